@@ -44,6 +44,12 @@ journey(
       await phone.logIn(account, { terms: true })
       await visit(phone, tabs)
     }
+    await phone.offline()
+    for (const tab of ['社区', '学习']) {
+      await visit(phone, tab)
+      await phone.sees('没有网络，这里是上次的内容')
+      await phone.seesNot('没有网络，这里是上次的内容')
+    }
   },
   240,
 )

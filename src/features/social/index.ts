@@ -1,6 +1,7 @@
 export { mayEnterCommunity } from './agreement'
 export { browse } from './browse'
 export { useBrowsing } from './browsing'
+export { calmly, tellAgain } from './calm'
 export { joinCircle, leaveCircle, markJoined } from './circles'
 export { followFeed } from './feeds'
 export { setFollow } from './follow'
