@@ -178,6 +178,38 @@ async function onTheRoof(phone: Phone): Promise<void> {
 journey('an Android phone starts on a roof without a signal, opens new pages and keeps a photo', onTheRoof)
 journey('and so does an iPhone whose browser writes files only beside the page', onTheRoof, { old: true })
 
+async function crashesWhileFilming(phone: Phone): Promise<void> {
+  const site = '屋顶光伏三号机房'
+  const { workOrderCode } = await atWork(server, site)
+  await logIn(phone)
+  const film = async () => {
+    await phone.tap('工单')
+    await phone.tap(new RegExp(site))
+    await phone.tap('继续任务')
+    const step = phone.page.locator('.item', { hasText: '现场清理' })
+    await step.getByRole('button', { name: '添加' }).tap()
+    await phone.tap('上传视频')
+    await phone.tap('拍视频')
+  }
+  await film()
+  await phone.tap('开始拍摄')
+  await phone.sees(/0:0[5-9] \/ 1:00/)
+  await phone.crash()
+  await phone.start()
+  await film()
+  await phone.sees('上次拍的视频，还没有使用')
+  const player = phone.page.getByRole('dialog', { name: '拍视频' }).locator('video[controls]')
+  await player.evaluate((film: HTMLVideoElement) => film.play())
+  await expect
+    .poll(() => player.evaluate((film: HTMLVideoElement) => film.currentTime), { timeout: 10_000 })
+    .toBeGreaterThan(1)
+  await phone.tap('使用视频')
+  await expect.poll(() => photosOf(workOrderCode), { timeout: 90_000 }).toBe(1)
+}
+
+journey('a crash while an engineer films leaves what he has filmed until then', crashesWhileFilming)
+journey('and so it does on an iPhone', crashesWhileFilming, { old: true })
+
 journey('what a bad line broke off at the first visit comes with the network', async (phone) => {
   const come = () => phone.page.evaluate(async () => (await (await caches.open('app')).keys()).length)
   await expect.poll(come, { interval: 20 }).toBeGreaterThan(50)
