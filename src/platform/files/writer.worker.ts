@@ -22,9 +22,11 @@ async function take(sent: Sent): Promise<void> {
 }
 
 function write(bytes: Uint8Array<ArrayBuffer>): void {
-  // On a full disk `write` may write less than it was given, without an error.
-  if (file!.write(bytes, { at: file!.getSize() }) < bytes.length)
-    throw new DOMException('The disk is full', 'QuotaExceededError')
+  const at = file!.getSize()
+  file!.write(bytes, { at })
+  // On a full disk `write` may write less than it was given, without an error. What it answers doesn't tell: in a private
+  // window of Chromium it is a huge number then.
+  if (file!.getSize() < at + bytes.length) throw new DOMException('The disk is full', 'QuotaExceededError')
 }
 
 onmessage = async ({ data }: MessageEvent<Sent>) => {
