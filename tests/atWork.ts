@@ -4,6 +4,7 @@ import { fileUnloginUpload } from '../src/api/files'
 import { subOrderSignIn } from '../src/api/attendance'
 import { codeLogin } from '../src/api/accounts'
 import type { Endpoint } from '../src/api/endpoint'
+import type { Phone } from './phone'
 import type { Server } from './server'
 
 export const account = '13900000001'
@@ -54,6 +55,22 @@ export const arrive = (ask: Ask, codes: { orderCode: string; workOrderCode: stri
     dataVersion: 0,
     policyCreate: { engineerIds: [], engineers: [], ...codes },
   })
+
+/** Goes from a tab page to the film recorder for a step of the order at this site. `ready` runs before it opens. */
+export async function openRecorder(
+  phone: Phone,
+  site: string,
+  ready?: () => Promise<unknown>,
+): Promise<void> {
+  await phone.tap('工单')
+  await phone.tap(new RegExp(site))
+  await phone.tap('继续任务')
+  const step = phone.page.locator('.item', { hasText: '现场清理' })
+  await step.getByRole('button', { name: '添加' }).tap()
+  await phone.tap('上传视频')
+  await ready?.()
+  await phone.tap('拍视频')
+}
 
 /** A helper takes the photos of the required steps, those that were sent back too. */
 export async function prove(orderCode: string, server: Server, helper = '13900000011') {

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { atWork } from './atWork'
+import { atWork, openRecorder } from './atWork'
 import { journey } from './journey'
 import type { Server } from './server'
 
@@ -18,19 +18,13 @@ journey(
     const { workOrderCode, networkName } = await atWork(server)
     const films = () => filmsOf(server, workOrderCode)
 
-    const film = async () => {
-      await phone.tap('工单')
-      await phone.tap(new RegExp(networkName))
-      await phone.tap('继续任务')
-      const step = phone.page.locator('.item', { hasText: '现场清理' })
-      await step.getByRole('button', { name: '添加' }).tap()
-      await phone.tap('上传视频')
-      await phone.sees('拍视频')
-      // What the phone fetches beforehand is there by now.
-      await phone.page.waitForTimeout(3000)
-      await phone.offline()
-      await phone.tap('拍视频')
-    }
+    const film = () =>
+      openRecorder(phone, networkName, async () => {
+        await phone.sees('拍视频')
+        // What the phone fetches beforehand is there by now.
+        await phone.page.waitForTimeout(3000)
+        await phone.offline()
+      })
     await phone.logIn('01')
     await film()
     await phone.tap('开始拍摄')
@@ -74,13 +68,7 @@ journey(
   async ({ phone, another, server }) => {
     const { workOrderCode, networkName } = await atWork(server)
     await phone.logIn('01')
-    await phone.tap('工单')
-    await phone.tap(new RegExp(networkName))
-    await phone.tap('继续任务')
-    const step = phone.page.locator('.item', { hasText: '现场清理' })
-    await step.getByRole('button', { name: '添加' }).tap()
-    await phone.tap('上传视频')
-    await phone.tap('拍视频')
+    await openRecorder(phone, networkName)
     await phone.tap('开始拍摄')
     await phone.sees(/0:0[2-9] \/ 1:00/)
     const other = await another()
@@ -99,13 +87,7 @@ journey(
 journey('a film that outgrows the disk is saved whole once there is room', async ({ phone, server }) => {
   const { workOrderCode, networkName } = await atWork(server)
   await phone.logIn('01')
-  await phone.tap('工单')
-  await phone.tap(new RegExp(networkName))
-  await phone.tap('继续任务')
-  const step = phone.page.locator('.item', { hasText: '现场清理' })
-  await step.getByRole('button', { name: '添加' }).tap()
-  await phone.tap('上传视频')
-  await phone.tap('拍视频')
+  await openRecorder(phone, networkName)
   await phone.tap('开始拍摄')
   await phone.sees(/0:0[3-9] \/ 1:00/)
   const browser = await phone.page.context().newCDPSession(phone.page)

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
-import { atWork } from './atWork'
+import { atWork, openRecorder } from './atWork'
 import type { Phone } from './phone'
 import { isKept, logIn, realPhones } from './realPhone'
 
@@ -182,21 +182,12 @@ async function crashesWhileFilming(phone: Phone): Promise<void> {
   const site = '屋顶光伏三号机房'
   const { workOrderCode } = await atWork(server, site)
   await logIn(phone)
-  const film = async () => {
-    await phone.tap('工单')
-    await phone.tap(new RegExp(site))
-    await phone.tap('继续任务')
-    const step = phone.page.locator('.item', { hasText: '现场清理' })
-    await step.getByRole('button', { name: '添加' }).tap()
-    await phone.tap('上传视频')
-    await phone.tap('拍视频')
-  }
-  await film()
+  await openRecorder(phone, site)
   await phone.tap('开始拍摄')
   await phone.sees(/0:0[5-9] \/ 1:00/)
   await phone.crash()
   await phone.start()
-  await film()
+  await openRecorder(phone, site)
   await phone.sees('上次拍的视频，还没有使用')
   const player = phone.page.getByRole('dialog', { name: '拍视频' }).locator('video[controls]')
   await player.evaluate((film: HTMLVideoElement) => film.play())

@@ -51,3 +51,13 @@ export function saySpan(from: string, to: string): string {
   const sameDay = midnight(timeOf(from)) === midnight(timeOf(to))
   return `${sayTime(from)} 至 ${sameDay ? date(timeOf(to), 'hh:mm') : sayTime(to)}`
 }
+
+/** The period from this many months ago until today. */
+export function lastMonths(months: number): [first: string, last: string] {
+  const first = new Date(now())
+  const day = first.getDate()
+  first.setMonth(first.getMonth() - months)
+  // If the earlier month is shorter, its last day is used. JavaScript would continue into the next month.
+  if (first.getDate() !== day) first.setDate(0)
+  return [date(+first, 'yyyy-MM-dd'), date(now(), 'yyyy-MM-dd')]
+}

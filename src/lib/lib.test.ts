@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
-import { dayAfter, sayDay, saySpan, sayTime } from './day'
+import { dayAfter, lastMonths, sayDay, saySpan, sayTime } from './day'
 import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
@@ -96,4 +96,14 @@ it('another day is proposed at the same time of day', () => {
   expect(dayAfter('2027-01-06 09:00:00', now)).toBe('2027-01-07 09:00:00')
   expect(dayAfter('2027-01-02 09:00:00', now)).toBe('2027-01-06 09:00:00')
   expect(dayAfter('', now)).toBe('2027-01-06 10:00:00')
+})
+
+it.each([
+  ['2027-03-31', 1, '2027-02-28'],
+  ['2027-01-15', 3, '2026-10-15'],
+  ['2028-02-29', 12, '2027-02-28'],
+])('%s minus %d months is %s', (today, months, start) => {
+  vi.useFakeTimers({ now: new Date(`${today}T12:00`) })
+  expect(lastMonths(months)).toEqual([start, today])
+  vi.useRealTimers()
 })

@@ -1,9 +1,8 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { HistoryHit } from '@/api/records/contact'
-import { formartMsgContent, lastMonths } from './history'
+import { formartMsgContent } from './history'
 
 vi.mock('@/features/im', () => ({ imInfo: { account: 'im01' } }))
-afterEach(() => vi.useRealTimers())
 
 const card = (fields: object) => ({ msgType: 'CUSTOM', body: '【卡片】', attach: JSON.stringify(fields) })
 it.each([
@@ -16,12 +15,3 @@ it.each([
 ] as [Partial<HistoryHit>, string][])('summarises a search result (%#)', (hit, line) =>
   expect(formartMsgContent(hit as HistoryHit)).toBe(line),
 )
-
-it.each([
-  ['2027-03-31', 1, '2027-02-28'],
-  ['2027-01-15', 3, '2026-10-15'],
-  ['2028-02-29', 12, '2027-02-28'],
-])('%s minus %d months is %s', (today, months, start) => {
-  vi.useFakeTimers({ now: new Date(`${today}T12:00`) })
-  expect(lastMonths(months)).toEqual([start, today])
-})

@@ -1,21 +1,8 @@
 import type { HistoryHit, HistoryRequest } from '@/api/records/contact'
 import { imInfo } from '@/features/im'
 import { cusMsgType, parseConversationId } from '@/lib/im/message'
-import { date, now } from '@/lib/time'
 
 /** Searching the history of a chat on the server. */
-
-const dayOf = (time: Date | number) => date(+time, 'yyyy-MM-dd')
-
-/** The period from this many months ago until today. */
-export function lastMonths(months: number): [startTime: string, endTime: string] {
-  const start = new Date(now())
-  const day = start.getDate()
-  start.setMonth(start.getMonth() - months)
-  // If the earlier month is shorter, its last day is used. JavaScript would continue into the next month.
-  if (start.getDate() !== day) start.setDate(0)
-  return [dayOf(start), dayOf(now())]
-}
 
 /** The fields that every search in a conversation needs. */
 export function chatAsked(
