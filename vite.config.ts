@@ -5,6 +5,7 @@ import Components from 'unplugin-vue-components/vite'
 import { VantResolver } from '@vant/auto-import-resolver'
 import { defineConfig } from 'vitest/config'
 import { loginKey } from './scripts/login-key.mjs'
+import { answers } from './scripts/build/answers.mjs'
 import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { clamp } from './scripts/build/clamp.mjs'
@@ -69,6 +70,7 @@ export default defineConfig({
     noCircles,
     compileAtOnce,
     apart,
+    answers,
     kitFont,
     firstFiles(first),
     shortMap,

@@ -1,10 +1,11 @@
 import { readdirSync, renameSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { basename, join } from 'node:path'
 import ts from 'typescript'
 
 /**
- * Writes the schema by which the development server validates calls, as JSON: what each endpoint is sent, read from
- * the types that app and server share. Each endpoint has one shape for each way of calling it, in the words of
+ * Writes the schemas of all calls as JSON, read from the types that app and server share: `asked`, by which the
+ * development server validates what it is sent, and `answered`, by which the app completes the answers
+ * (src/api/whole.ts). What is asked has one shape for each way of calling an endpoint, in the words of
  * dev-server/kinds.ts.
  */
 const [, , root, out] = process.argv
@@ -63,28 +64,65 @@ function shapeOf(type, depth = 0) {
   return fields
 }
 
+/** The schema of an answer, in the words of src/api/whole.ts. `above`: the types that hold this one. */
+function answerOf(type, above = []) {
+  const parts = type.isUnion() ? type.types : [type]
+  const kinds = parts.filter(({ flags }) => !(flags & (MISSING | TypeFlags.VoidLike)))
+  if (!kinds.length) return null
+  for (const [name, all] of Object.entries(SINGLE)) if (kinds.every(({ flags }) => flags & all)) return name
+  const isRecord = (one) =>
+    one.flags & (TypeFlags.Object | TypeFlags.Intersection) && !checker.isArrayLikeType(one)
+  if (kinds.length > 1)
+    return kinds.every(isRecord) ? { '|': kinds.map((one) => answerOf(one, above)) } : null
+  const [kind] = kinds
+  const down = (one) => answerOf(one, [...above, kind])
+  if (checker.isArrayType(kind)) return [down(checker.getTypeArguments(kind)[0])]
+  if (!isRecord(kind) || kind.getCallSignatures().length) return null
+  // A department has departments.
+  if (above.includes(kind)) return above.slice(-2).includes(kind) ? 'self' : null
+  const fields = checker.getPropertiesOfType(kind)
+  const [all] = checker.getIndexInfosOfType(kind)
+  if (all && !fields.length) return { '*': down(all.type) }
+  return Object.fromEntries(
+    fields.map((field) => {
+      const type = checker.getTypeOfSymbol(field)
+      const isOptional = field.flags & ts.SymbolFlags.Optional
+      return [field.name + (isOptional ? '?' : markOf(type)), down(type)]
+    }),
+  )
+}
+
+/** "?" for what may be missing, "!" for what may be null. */
+function markOf(type) {
+  const has = (flag) => (type.isUnion() ? type.types : [type]).some(({ flags }) => flags & flag)
+  return has(TypeFlags.Undefined) ? '?' : has(TypeFlags.Null) ? '!' : ''
+}
+
 /** The shapes of a call: each member of a union type is one. */
 const waysOf = (type) => (type.isUnion() ? type.types : [type]).map((one) => shapeOf(one))
 
-const shapes = {}
+const asked = {}
+const answered = {}
 for (const name of files) {
   const file = program.getSourceFile(name)
   const module = checker.getSymbolAtLocation(file)
   for (const one of module ? checker.getExportsOfModule(module) : []) {
     const type = checker.getTypeOfSymbol(one)
     if (type.aliasSymbol?.name !== 'Endpoint' && type.symbol?.name !== 'Endpoint') continue
-    const data = checker.getTypeArguments(type)[1]
+    const [answer, data] = checker.getTypeArguments(type)
+    const schema = answerOf(answer)
+    if (schema) answered[`${basename(name, '.ts')}.${one.name}`] = { [`data${markOf(answer)}`]: schema }
     // Two modules may have functions of the same name.
-    if (data) shapes[one.name] = [...(shapes[one.name] ?? []), ...waysOf(data)]
+    if (data) asked[one.name] = [...(asked[one.name] ?? []), ...waysOf(data)]
   }
 }
 const lineCalls = checker
   .getExportsOfModule(checker.getSymbolAtLocation(program.getSourceFile(line)))
   .find(({ name }) => name === 'LineCalls')
 for (const call of checker.getPropertiesOfType(checker.getDeclaredTypeOfSymbol(lineCalls))) {
-  const [asked] = checker.getTypeOfSymbol(call).getCallSignatures()[0]?.parameters ?? []
-  if (asked) shapes[`line ${call.name}`] = waysOf(checker.getTypeOfSymbol(asked))
+  const [data] = checker.getTypeOfSymbol(call).getCallSignatures()[0]?.parameters ?? []
+  if (data) asked[`line ${call.name}`] = waysOf(checker.getTypeOfSymbol(data))
 }
 
-writeFileSync(`${out}.new`, JSON.stringify(shapes))
+writeFileSync(`${out}.new`, JSON.stringify({ asked, answered }))
 renameSync(`${out}.new`, out)

@@ -3,6 +3,7 @@
  * options, so that the app calls it, and the development server hangs its handler on it. Nothing here touches a
  * browser.
  */
+import type { Fields } from './whole'
 
 /**
  * By which field an endpoint reports success: `status` 0, `code` "000", `success` true, or by none of them reporting
@@ -56,6 +57,8 @@ export interface Endpoint<Answer = unknown, Data = Params> {
   readonly address: string
   readonly family: Family
   readonly options: EndpointOptions<Data>
+  /** The schema of the answer, which the build reads from its type. */
+  readonly answer?: Fields
 }
 
 type Sender = (endpoint: Endpoint, data: unknown, more?: string | CallOptions) => Promise<Reply>

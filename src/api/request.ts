@@ -6,6 +6,7 @@ import { appHeaders } from './headers'
 import { underLogin } from './renewal'
 import { complaintOf, succeeded } from './reply'
 import { getToken } from './token'
+import { whole } from './whole'
 
 export const noNetwork = '访问失败,请确认网络连接!'
 const serverTrouble = '服务器开小差了！'
@@ -77,6 +78,12 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
   }
 
   const ok = succeeded(body, family)
+  if (ok && endpoint.answer) {
+    const wrong = new Set<string>()
+    whole(endpoint.answer, body as Record<string, unknown>, wrong)
+    // For who connects another server: the page stands, but lacks this.
+    if (wrong.size) console.error(`${method} ${endpoint.address} answered wrongly: ${[...wrong].join(', ')}`)
+  }
   return { ...body, ok, ...tell(complaintOf(body, ok)) } as Reply
 }
 
