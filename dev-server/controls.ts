@@ -4,7 +4,7 @@ import { logged } from './log'
 import { tellNews } from './news'
 import { Refusal, refuse } from './on'
 import { allSteps, reset } from './scenarios'
-import { allOrNothing, save } from './store'
+import { transaction, save } from './store'
 import { setVerdict } from './verdicts'
 import { web } from './web'
 import { sessions, users, who } from './who'
@@ -23,7 +23,7 @@ web.post('/dev/:name', async (context) => {
   if (!run) return context.json({ message: `Known: ${[...controls.keys()].join(', ')}` }, 404)
   try {
     const asked = (await context.req.json().catch(() => ({}))) as Asked
-    const answer = await allOrNothing(() => run(asked), tellNews)
+    const answer = await transaction(() => run(asked), tellNews)
     save()
     return context.json(answer ?? null)
   } catch (error) {

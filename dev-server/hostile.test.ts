@@ -3,9 +3,9 @@ import { cancelAccount, loginout } from '../src/api/accounts'
 import { namesOf } from './names'
 import { handlers } from './on'
 import { pathOf } from './path'
-import type { Kind } from './kinds'
-import { shapesOf } from './shapes'
-import { allOrNothing, collection } from './store'
+import type { Schema } from './convert'
+import { schemasOf } from './schemas'
+import { transaction, collection } from './store'
 import { logIn, playServer } from './testing'
 import { sessionOf } from './who'
 
@@ -24,11 +24,11 @@ const HOSTILE: [string, unknown][] = [
   ['a record', { a: 1 }],
 ]
 
-const filled = (shape: Kind, value: unknown): unknown => {
-  if (Array.isArray(shape)) return [filled(shape[0] as Kind, value)]
-  if (typeof shape !== 'object' || !shape) return value
+const filled = (schema: Schema, value: unknown): unknown => {
+  if (Array.isArray(schema)) return [filled(schema[0] as Schema, value)]
+  if (typeof schema !== 'object' || !schema) return value
   return Object.fromEntries(
-    Object.entries(shape).map(([name, kind]) => [name.replace('?', ''), filled(kind, value)]),
+    Object.entries(schema).map(([name, kind]) => [name.replace('?', ''), filled(kind, value)]),
   )
 }
 
@@ -53,7 +53,7 @@ test.each(['00', '01', '03', '05', '07'])(
       known.add(method + path)
       for (const [what, value] of HOSTILE) {
         const [name = ''] = namesOf(method, address)
-        const body = JSON.parse(JSON.stringify(filled(shapesOf(name)[0]!, value) ?? {})) as object
+        const body = JSON.parse(JSON.stringify(filled(schemasOf(name)[0]!, value) ?? {})) as object
         const query =
           method === 'GET'
             ? `?${new URLSearchParams(Object.entries(body).map(([key, one]) => [key, String(one)]))}`
@@ -74,7 +74,7 @@ test.each(['00', '01', '03', '05', '07'])(
 
 test('every call says what it brings', () => {
   const names = handlers.flatMap(({ endpoint: { method, address } }) => namesOf(method, address))
-  const open = [...new Set(names)].filter((name) => shapesOf(name).includes(null))
+  const open = [...new Set(names)].filter((name) => schemasOf(name).includes(null))
   // Only uploads: a file comes with the fields of its form.
   expect(open.filter((name) => !/upload|upInvoice|ocrCertificate/i.test(name))).toEqual([])
 })
@@ -83,7 +83,7 @@ test('a call that fails leaves the records as they were, in their order', async 
   const rows = collection<{ id: string; list: string[]; more?: { word: string } }>('tried')
   for (const id of ['a', 'b', 'c']) rows.add({ id, list: [id] })
   const before = JSON.stringify(rows.all())
-  const fails = allOrNothing(async () => {
+  const fails = transaction(async () => {
     rows.get('a')!.list.push('x')
     rows.get('a')!.more = { word: 'y' }
     rows.remove('b')

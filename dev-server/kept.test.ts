@@ -8,7 +8,7 @@ import * as uploads from '../src/api/files'
 import { layRoutes } from './router'
 import { start } from './main'
 import { on, refuse } from './on'
-import { allOrNothing, collection, hold, save } from './store'
+import { transaction, collection, hold, save } from './store'
 import { ask, logIn, playServer, turn } from './testing'
 
 const folder = mkdtempSync(join(tmpdir(), 'weitu-test-'))
@@ -99,12 +99,12 @@ test('an answer that gets lost has been done', async () => {
 
 test('a call that fails is undone, but for what another one has deleted meanwhile', async () => {
   for (const id of ['a', 'b']) orders.add({ id, team: [], done: 0 })
-  const fails = allOrNothing(async () => {
+  const fails = transaction(async () => {
     for (const id of ['a', 'b']) orders.get(id)!.done = 5
     await new Promise((resolve) => setTimeout(resolve, 5))
     refuse('没有成功')
   })
-  await allOrNothing(() => orders.remove('a'))
+  await transaction(() => orders.remove('a'))
   await expect(fails).rejects.toThrow('没有成功')
   expect([orders.get('a'), orders.get('b')!.done]).toEqual([undefined, 0])
 })

@@ -1,15 +1,15 @@
 import './controls'
 import './labels'
 import { liveIn, offset } from './clock'
-import './line'
+import './socket'
 import { loadNames } from './names'
 import { tellNews } from './news'
 import { answer, layRoutes } from './router'
 import './page'
 import { playSeeds } from './scenarios'
-import { loadShapes } from './shapes'
-import { sockets } from './sockets'
-import { allOrNothing, close, use, type Held } from './store'
+import { loadSchemas } from './schemas'
+import { sockets } from './upgrade'
+import { transaction, close, use, type Held } from './store'
 import { NO_PAGE, web } from './web'
 
 /** Starts the server's code with the state that the last version of the code held. */
@@ -20,7 +20,7 @@ export async function start(held: Held): Promise<void> {
   const modules = Object.entries(import.meta.glob('./modules/*/index.ts'))
   await Promise.all([
     loadNames(),
-    loadShapes(),
+    loadSchemas(),
     ...modules.map(([file, load]) =>
       // One broken module must not keep the others from answering.
       load().catch((error) =>
@@ -45,7 +45,7 @@ export async function respond(request: Request): Promise<Response | undefined> {
     return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
   liveIn(request.headers.get('x-phone-zone'))
   // A customer on a web page changes what others have open, too.
-  const page = await allOrNothing(() => web.fetch(request), tellNews)
+  const page = await transaction(() => web.fetch(request), tellNews)
   const asked = page.headers.has(NO_PAGE) && /^\/(api|wxDev)\//.test(url.pathname)
   const reply = asked ? await answer(request, url.origin) : page
   sockets.check()

@@ -14,7 +14,7 @@ import { reject } from './modules/workorders/life'
 import { tellNews } from './news'
 import { refuse } from './on'
 import { push } from './push'
-import { allOrNothing } from './store'
+import { transaction } from './store'
 import { ask, phoneOf, playServer, turn } from './testing'
 import { users } from './who'
 
@@ -84,7 +84,7 @@ test('what is written down of a record is news for all who have that one open', 
   ] as const) {
     const phone = await phoneOf(who)
     phone.heard.length = 0
-    await allOrNothing(() => void change(), tellNews)
+    await transaction(() => void change(), tellNews)
     expect(JSON.stringify(phone.heard), key).toContain(key)
   }
 })
@@ -94,11 +94,11 @@ test('nobody reads a notice of what failed', async () => {
   const { id, userAccount } = users.find((one) => one.phone === '13900000001')!
   const tell = (title: string) => push({ id, userAccount }, { title, content: '', noticeType: 24 })
   phone.heard.length = 0
-  const fails = allOrNothing(() => {
+  const fails = transaction(() => {
     tell('失败')
     refuse('不行')
   })
   await expect(fails).rejects.toThrow('不行')
-  await allOrNothing(() => tell('成功'))
+  await transaction(() => tell('成功'))
   expect(phone.heard.map(({ data }) => (data as { title: string }).title)).toEqual(['成功'])
 })

@@ -1,4 +1,4 @@
-import { listening, tell } from './line'
+import { listening, tell } from './socket'
 import { caller, type Change } from './store'
 import { users } from './who'
 

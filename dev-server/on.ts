@@ -5,7 +5,7 @@
  *
  * - Answer what the screen finds in `data`; the router wraps it as the endpoint's callers expect.
  * - `refuse(message, code?)` ends the call with a refusal that the user reads. Check first, change afterwards.
- * - What a call brings has the kinds that its type says, or the handler isn't called (see shapes.ts). A JSON text that
+ * - What a call brings has the kinds that its type says, or the handler isn't called (see schemas.ts). A JSON text that
  *   others' pages parse has to be named besides, or one odd value breaks the pages of everybody who reads it:
  *
  *   on(addRepair, ({ data, user }) => void repairs.add({ ...data, userId: user.id }), {
@@ -22,7 +22,7 @@
  *   `await playServer()` (testing.ts) a unit test's requests and uploads reach the handlers without a port.
  */
 import type { Endpoint } from '../src/api/endpoint'
-import { withKinds, type Kinds, type KindsOf } from './kinds'
+import { convertFields, type Fields, type FieldsOf } from './convert'
 import type { Role, Session, User } from './who'
 
 export { Refusal, refuse } from './refusal'
@@ -58,8 +58,8 @@ export interface Rules<Data> {
   visitors?: boolean
   /** Takes only the calls of which this is true; the others go to the next handler of the same address. */
   when?: (data: Data) => boolean
-  /** What its type doesn't say of a field (see kinds.ts): the handler gets it so, or isn't called. */
-  stores?: KindsOf<Data>
+  /** What its type doesn't say of a field (see convert.ts): the handler gets it so, or isn't called. */
+  stores?: FieldsOf<Data>
 }
 
 /** An endpoint function, or the part of one that the server needs. */
@@ -96,7 +96,7 @@ export function on<Answer, Data>(
 ): void {
   const { method, address, family, options } = endpoint
   const checked = (call: Call<object>) =>
-    run({ ...call, data: withKinds(stores as Kinds, call.data) } as never)
+    run({ ...call, data: convertFields(stores as Fields, call.data) } as never)
   handlers.push({
     endpoint: { method, address, family },
     hasTail: !!options?.tail,

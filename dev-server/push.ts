@@ -2,7 +2,7 @@ import type { PushedNotice } from '../src/lib/push'
 import { date } from '../src/lib/date'
 import { now } from './clock'
 import { accounts, control } from './controls'
-import { hear, phonesOf, tell, whenLine } from './line'
+import { hear, phonesOf, tell, whenSocket } from './socket'
 import { refuse } from './on'
 import { choice, panel } from './page'
 import { isSeeding } from './scenarios'
@@ -61,7 +61,7 @@ const pushedTo = (userId: string) =>
 const isMessage = ({ extras }: PushedNotice) => extras.type !== undefined
 
 // A browser keeps no notices while the app is closed, so they are sent when the user opens it.
-whenLine({
+whenSocket({
   opened(phone) {
     for (const { id, notice } of waiting.filter((one) => one.userId === phone.userId))
       if (isMessage(notice)) waiting.remove(id)

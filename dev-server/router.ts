@@ -6,8 +6,8 @@ import { namesOf } from './names'
 import { tellNews } from './news'
 import { handlers, refuse, Refusal, Whole, type Call, type Handler, type Upload } from './on'
 import { pathOf } from './path'
-import { inShape } from './shapes'
-import { allOrNothing, collection, remembered, save } from './store'
+import { validate } from './schemas'
+import { transaction, collection, remembered, save } from './store'
 import { sessionOf, users, type Session } from './who'
 
 const byAddress = new Map<string, Handler[]>()
@@ -215,8 +215,8 @@ async function perform(handler: Handler, names: string[], isText: boolean, given
   const role =
     user?.roleList.find((one) => one.roleId === asked || one.roleCode === asked) ?? user?.roleList[0]
   try {
-    const data = inShape(names, given.data, isText)
-    const answer = await allOrNothing(
+    const data = validate(names, given.data, isText)
+    const answer = await transaction(
       () => handler.run({ ...given, data, user, role } as never),
       tellNews,
       user?.id,

@@ -323,7 +323,7 @@ export function onceDone(run: () => void): void {
  * Runs a call as a transaction: when it fails or refuses, all its changes are rolled back. Else `tell` gets the
  * changes.
  */
-export async function allOrNothing<T>(
+export async function transaction<T>(
   run: () => T | Promise<T>,
   tell?: (changes: Change[]) => void,
   by?: string,

@@ -1,6 +1,6 @@
 import { afterAll, vi } from 'vitest'
 import type { Endpoint } from '../src/api/endpoint'
-import type { Answered, Asked, CallName, ServerFrame } from '../src/lib/line'
+import type { Answered, Asked, CallName, ServerFrame } from '../src/lib/socket'
 import type { LoginAnswer } from '../src/api/records/account'
 import { newRegisterV3, codeLogin } from '../src/api/accounts'
 import { owns, respond, sockets, start, stop } from './main'

@@ -13,7 +13,8 @@ const places = [
 
 /**
  * Finds the browser for journeys and screenshots: the one named in CHROMIUM, else the first that is installed. The
- * headless shell takes a third less of the processor; the bench measures the full browser (`whole`).
+ * headless shell takes a third less of the processor, but has no switch for a camera and a place of its own: what needs
+ * them, and the bench, take the full browser (`whole`).
  */
 export function findChromium({ whole = false } = {}) {
   const folders = (process.env.PATH ?? '').split(delimiter)
@@ -49,6 +50,7 @@ export async function installChromium() {
     await run('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', ...missing], options)
   }
   const how = existsSync('/usr/bin/apt-get') ? `: sudo apt-get install ${missing.join(' ')}` : ''
-  if (!findChromium()) stop(`The journeys need Chromium or Chrome, installed or named in CHROMIUM${how}`)
+  if (!findChromium({ whole: true }))
+    stop(`The journeys need Chromium or Chrome, installed or named in CHROMIUM${how}`)
   if (!hasChineseFont()) stop(`The journeys need a Chinese font, such as Noto Sans CJK${how}`)
 }

@@ -8,16 +8,16 @@ const cache = join(root, '.cache')
 
 /** A hash of all files that declare the data of calls. */
 export function stateOfTypes() {
-  const state = createHash('sha1').update(readFileSync(join(root, 'scripts/shapes.mjs')))
+  const state = createHash('sha1').update(readFileSync(join(root, 'scripts/read-schemas.mjs')))
   for (const folder of ['src/api', 'src/api/records'])
     for (const name of readdirSync(join(root, folder)))
       if (name.endsWith('.ts')) state.update(`${name} ${statSync(join(root, folder, name)).mtimeMs}`)
   return state.digest('hex').slice(0, 12)
 }
 
-/** The schemas of all calls (see scripts/shapes.mjs). Reading the types takes a second, once for each state of them. */
+/** The schemas of all calls (see scripts/read-schemas.mjs). Reading the types takes a second, once for each state of them. */
 export async function schemas(state = stateOfTypes()) {
-  const file = join(cache, `shapes-${state}.json`)
+  const file = join(cache, `schemas-${state}.json`)
   if (!existsSync(file)) {
     mkdirSync(cache, { recursive: true })
     await make(file)
@@ -36,8 +36,10 @@ async function make(file) {
     return
   }
   for (const old of readdirSync(cache))
-    if (/^shapes-\w+\.json$/.test(old)) rmSync(join(cache, old), { force: true })
-  const child = spawn(process.execPath, [join(root, 'scripts/shapes.mjs'), root, file], { stdio: 'inherit' })
+    if (/^schemas-\w+\.json$/.test(old)) rmSync(join(cache, old), { force: true })
+  const child = spawn(process.execPath, [join(root, 'scripts/read-schemas.mjs'), root, file], {
+    stdio: 'inherit',
+  })
   await new Promise((done) => child.on('close', done).on('error', done))
   rmSync(claim, { recursive: true, force: true })
 }

@@ -12,7 +12,7 @@ import {
   startPages,
 } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
-import { firstPage, hangIn, restore, runBoots, tabBarList } from '@/session'
+import { firstPage, addHooks, restore, runHooks, tabBarList } from '@/session'
 import App from './app/App.vue'
 import { shell } from './app/boot'
 import { boots, firstPages } from './app/features'
@@ -31,7 +31,7 @@ async function start() {
   preloadKept()
   await openStorage()
   restore()
-  hangIn([...boots, shell])
+  addHooks([...boots, shell])
 
   const begun = startPages(firstPage)
   const app = createApp(App)
@@ -43,11 +43,11 @@ async function start() {
   })
   callAfter(drawn)
   // While the first page's code is on its way.
-  runBoots('start')
-  addEventListener('pagehide', () => runBoots('exit'))
+  runHooks('start')
+  addEventListener('pagehide', () => runHooks('exit'))
   await drawn
   hearBrowserBack()
-  onFront((front) => runBoots(front ? 'show' : 'hide'), true)
+  onFront((front) => runHooks(front ? 'show' : 'hide'), true)
 }
 void start()
 

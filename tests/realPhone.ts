@@ -44,7 +44,7 @@ export function realPhones() {
       // Camera, place and kept files want a certificate.
       `--unsafely-treat-insecure-origin-as-secure=${app},${pages}`,
     ]
-    browser = await chromium.launch({ executablePath: findChromium(), args })
+    browser = await chromium.launch({ executablePath: findChromium({ whole: true }), args })
   }, 600_000)
   afterAll(async () => {
     await browser?.close()

@@ -11,7 +11,7 @@ export default defineConfig({
     pool: 'forks',
     // A worker keeps its server and its browser from one journey to the next.
     isolate: false,
-    maxWorkers: 4,
+    maxWorkers: '100%',
     testTimeout: 240_000,
     expect: { poll: { timeout: 30_000 } },
   },

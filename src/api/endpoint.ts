@@ -3,7 +3,7 @@
  * options, so that the app calls it, and the development server hangs its handler on it. Nothing here touches a
  * browser.
  */
-import type { Fields } from './whole'
+import type { Fields } from './complete'
 
 /**
  * By which field an endpoint reports success: `status` 0, `code` "000", `success` true, or by none of them reporting

@@ -38,7 +38,7 @@ export const checkwork = endpoint<0 | 1, OfOrder & { operatorId: string }>(
   'status',
 )
 /** Whether the appointment and dispatch buttons show */
-export const orderOperateFlag = endpoint<boolean, OfOrder>(
+export const orderOperateFlag = endpoint<boolean | undefined, OfOrder>(
   'GET',
   MOBILE_URL + '/order/orderOperateFlag',
   'any',

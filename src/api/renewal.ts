@@ -48,7 +48,7 @@ export interface Sending<T> {
   once?: boolean
 }
 
-export async function underLogin<T>(sending: Sending<T>): Promise<T> {
+export async function withFreshToken<T>(sending: Sending<T>): Promise<T> {
   const { token, send, statusOf, survives = false, endsLogin = false, once = false } = sending
   const mine = login
   const ended = () => mine !== login && !survives

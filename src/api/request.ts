@@ -3,10 +3,10 @@ import { request } from '@/platform/http'
 import { sendThrough, type CallOptions, type Endpoint, type Reply } from './endpoint'
 import { CallFailure, reportTrouble } from './failure'
 import { appHeaders } from './headers'
-import { underLogin } from './renewal'
+import { withFreshToken } from './renewal'
 import { complaintOf, succeeded } from './reply'
 import { getToken } from './token'
-import { whole } from './whole'
+import { completeAnswer } from './complete'
 
 export const noNetwork = '访问失败,请确认网络连接!'
 const serverTrouble = '服务器开小差了！'
@@ -45,7 +45,7 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
   let body: Partial<Reply>
   const token = ownHeaders?.token ?? getToken()
   try {
-    const answer = await underLogin({
+    const answer = await withFreshToken({
       token,
       send,
       statusOf: ({ body }) => (body as Partial<Reply> | null)?.status,
@@ -80,7 +80,7 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
   const ok = succeeded(body, family)
   if (ok && endpoint.answer) {
     const wrong = new Set<string>()
-    whole(endpoint.answer, body as Record<string, unknown>, wrong)
+    completeAnswer(endpoint.answer, body as Record<string, unknown>, wrong)
     // For who connects another server: the page stands, but lacks this.
     if (wrong.size) console.error(`${method} ${endpoint.address} answered wrongly: ${[...wrong].join(', ')}`)
   }

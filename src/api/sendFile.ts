@@ -1,7 +1,7 @@
 import { showOnlyText } from '@/platform/feedback'
 import { upload as overHttp } from '@/platform/http'
 import { CallFailure } from './failure'
-import { underLogin } from './renewal'
+import { withFreshToken } from './renewal'
 import { succeeded } from './reply'
 import { getToken } from './token'
 import {
@@ -59,7 +59,7 @@ async function sendFile(upload: Upload, path: string, form: Form, options: Uploa
     return new CallFailure(message, answer, refused)
   }
 
-  const sending = underLogin({
+  const sending = withFreshToken({
     token: getToken(),
     send: async (token) => {
       const { status, text } = await overHttp({

@@ -2,10 +2,10 @@ import { desk } from '@/platform/desk'
 import { lockPortrait, setBadge } from '@/platform/device'
 import { restoreBrightness } from '@/platform/device/brightness'
 import { onPageShown, renewTabs } from '@/platform/pages'
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 /** The shell's own lifecycle hooks. */
-export const shell: Boot = {
+export const shell: FeatureHooks = {
   start() {
     onPageShown(({ address }) => void (desk.page = address))
     // When nothing of the start, and no form that it brought back, is still on its way.

@@ -70,8 +70,8 @@ export interface CallSignal {
   candidate?: RTCIceCandidateInit
 }
 
-declare module './line' {
-  interface LineCalls {
+declare module './socket' {
+  interface SocketCalls {
     /** Calls the person with this address. His phone rings when the invitation reaches him. */
     callStart(asked: { to: string; callType: CallType }): CallRoom
     /** The room of an incoming call; refused when the call is over. */
@@ -83,7 +83,7 @@ declare module './line' {
     callShow(asked: { roomNo: string; microphone: boolean; camera: boolean }): void
     callSignal(asked: { roomNo: string; to: string; signal: CallSignal }): void
   }
-  interface LineEvents {
+  interface SocketEvents {
     /** Something about it has changed. */
     callRoom: CallRoom
     callSignal: { roomNo: string; from: string; signal: CallSignal }

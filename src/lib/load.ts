@@ -1,6 +1,6 @@
 import { reactive, toRaw } from 'vue'
 import { toldInPlace } from './inPlace'
-import { DISCONNECTED, whenBetter } from './again'
+import { DISCONNECTED, whenOnline } from './online'
 import { textOf, whenNews, type About } from './news'
 import { now } from './time'
 
@@ -86,7 +86,7 @@ export function useLoad<T>(
     }
   }
 
-  whenBetter(() => void (unanswered && load()))
+  whenOnline(() => void (unanswered && load()))
   if (options.now !== false) void load()
   return state
 }

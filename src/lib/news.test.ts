@@ -1,7 +1,7 @@
 import { createApp, effectScope } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { usePages } from '@/ui/pages'
-import { pageLife } from './again'
+import { usePagedList } from '@/ui/pagedList'
+import { pageLife } from './online'
 import { useLoad } from './load'
 import { fingerIs, hasActed, holdNews, newsCame } from './news'
 
@@ -133,7 +133,7 @@ test('nothing moves under a finger, nor under what is being written, and a failu
 test('rows that are the same stay the same, with what the page has marked on them', async () => {
   let rows = [{ id: 1 }, { id: 2 }]
   const { made, end } = page({}, () =>
-    usePages<{ id: number; chosen?: boolean }>(answers(() => rows.map((row) => ({ ...row }))) as never),
+    usePagedList<{ id: number; chosen?: boolean }>(answers(() => rows.map((row) => ({ ...row }))) as never),
   )
   await wait(0)
   made.rows[1]!.chosen = true

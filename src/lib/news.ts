@@ -1,5 +1,5 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { pageLife } from './again'
+import { pageLife } from './online'
 import { MINUTE, now } from './time'
 
 /** A debounce in milliseconds: changes that come together cause one refresh. */

@@ -10,12 +10,12 @@ export interface PushedNotice {
   extras: Record<string, unknown>
 }
 
-declare module './line' {
-  interface LineCalls {
+declare module './socket' {
+  interface SocketCalls {
     /** The user has read these notices: the server needn't send them again. */
     noticesRead: (ids: string[]) => void
   }
-  interface LineEvents {
+  interface SocketEvents {
     pushed: PushedNotice
   }
 }

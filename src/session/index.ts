@@ -1,15 +1,15 @@
 import '@/api/findAddress'
 import '@/api/request'
 import '@/api/sendFile'
-import { hangIn } from './boot'
-import { closeLine, openLine } from './line'
+import { addHooks } from './hooks'
+import { closeSocket, openSocket } from './socket'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
 export { getToken } from '@/api/token'
-export { firstPage, hangIn, hung, mayOpenTab, runBoots, type Boot } from './boot'
+export { firstPage, addHooks, registered, mayOpenTab, runHooks, type FeatureHooks } from './hooks'
 export { dropDraft, useDraft, type Draft } from './drafts'
 export { beforeCheckIsLogin } from './guard'
-export { openLine } from './line'
+export { openSocket } from './socket'
 export { logOut, removeUserCache } from './logout'
 export { UserRole } from '@/lib/roles'
 export { ADMIN_ROLE, isApplicant, takesNoOrders } from './roles'
@@ -17,18 +17,18 @@ export { getNotReadCount, tabBarList, updateTabBarList, type Tab } from './tabs'
 export { actionUniversalReport, qx_actionReport } from './tracking'
 export { chooseRole, logIn, restore, session, setRole, setUser, switchRole } from './user'
 
-hangIn([
+addHooks([
   {
     start() {
       countPages()
       // Runs after the first page has loaded.
       setTimeout(retryPendingReports, 800)
     },
-    login: openLine,
-    logout: closeLine,
+    login: openSocket,
+    logout: closeSocket,
     show() {
       onlineTracking('online')
-      setTimeout(openLine, 1500)
+      setTimeout(openSocket, 1500)
     },
     hide: () => onlineTracking('offline'),
   },

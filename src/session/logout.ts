@@ -7,7 +7,7 @@ import { hideLoading } from '@/platform/feedback'
 import { letGo } from '@/platform/feedback/holds'
 import { relaunch, renewTopPage, topAddress } from '@/platform/pages'
 import { secrets, storage, wipeRemoved } from '@/platform/storage'
-import { runBoots } from './boot'
+import { runHooks } from './hooks'
 import { onlineTracking } from './tracking'
 import { forgetUser, session } from './user'
 
@@ -39,7 +39,7 @@ let renewing: { token: string; done: Promise<void> } | undefined
  */
 export function removeUserCache(): void {
   onlineTracking('offline')
-  runBoots('logout')
+  runHooks('logout')
   if (session.loggedIn) dropAnswers()
   forgetUser()
   // Deletes customers' names and numbers from the disk, too.

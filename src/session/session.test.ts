@@ -8,7 +8,7 @@ import { showOnlyText } from '@/platform/feedback'
 import { emit } from '@/platform/events'
 import { relaunch, renewTopPage } from '@/platform/pages'
 import { secrets, storage } from '@/platform/storage'
-import { getToken, logIn, logOut, removeUserCache, runBoots, session } from '@/session'
+import { getToken, logIn, logOut, removeUserCache, runHooks, session } from '@/session'
 import { faults } from '../../dev-server/faults'
 import { entries } from '../../dev-server/log'
 import { on } from '../../dev-server/on'
@@ -156,10 +156,10 @@ describe('a logout', () => {
   })
 
   it("tells the server under the old login that the user left, and knows of the server's answer", async () => {
-    runBoots('hide')
+    runHooks('hide')
     // A use of the app is named by the millisecond in which it began.
     await new Promise((resolve) => setTimeout(resolve, 2))
-    runBoots('show')
+    runHooks('show')
     logOut()
     await vi.waitFor(() => expect(storage.get('pendingReports')).toEqual([]))
     const records = calls('reportActiveLog').map(({ user, data }) => ({ user, ...(data as SessionRecord) }))

@@ -4,7 +4,7 @@ import { dropAnswers } from '@/api/renewal'
 import { setToken } from '@/api/token'
 import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
-import { runBoots } from './boot'
+import { runHooks } from './hooks'
 import { roleAtLogin, roleAtStart, roleCodeOf, roleNumberOf } from './roles'
 import { isForPc, UserRole } from '@/lib/roles'
 import { onlineTracking } from './tracking'
@@ -113,7 +113,7 @@ export function logIn(answer: LoginAnswer, by: 'code' | 'password'): boolean {
     storage.set('iswork', 'iswork')
   setRole(roleNumberOf(role?.roleDistribute ?? ''))
   onlineTracking('online')
-  runBoots('login')
+  runHooks('login')
   return true
 }
 
@@ -125,7 +125,7 @@ export function switchRole(role: RoleEntry): boolean {
   setRole(number)
   chooseRole(role)
   emit('changeRole', true)
-  runBoots('roleChange')
+  runHooks('roleChange')
   return true
 }
 
@@ -149,7 +149,7 @@ export function restore(): void {
   setRole(storage.get('baseId') || (storage.get('iswork') === 'iswork' ? '1' : '3'))
 }
 
-/** The prefix of cached answers in the storage: see `lastSeen`. */
+/** The prefix of cached answers in the storage: see `session/cache`. */
 export const SEEN = 'seen '
 
 /** Deletes the user and all that belongs to his login. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { networkIsBack } from '@/lib/again'
+import { networkIsBack } from '@/lib/online'
 import { useLoad } from '@/lib/load'
-import { usePages } from './pages'
+import { usePagedList } from './pagedList'
 
 const rows = (from: number, to: number) =>
   Array.from({ length: Math.max(0, to - from) }, (_, index) => ({ id: from + index }))
@@ -9,7 +9,7 @@ const rows = (from: number, to: number) =>
 /** A server with `count` records, which answers only when the test says so. */
 function server(count: number, told: { total?: boolean } = {}) {
   const waiting: { page: number; size: number; answer: (ok?: boolean) => Promise<void> }[] = []
-  const list = usePages<{ id: number }>(
+  const list = usePagedList<{ id: number }>(
     (page, size) =>
       new Promise((resolve) =>
         waiting.push({
@@ -66,7 +66,7 @@ test('what got no answer comes by itself when the network is back, and what was 
     .fn()
     .mockRejectedValueOnce({ errMsg: '访问失败' })
     .mockResolvedValueOnce({ ok: false, message: '没有权限' })
-  const [list, one] = [usePages<object>(tries), useLoad<object>(tries)]
+  const [list, one] = [usePagedList<object>(tries), useLoad<object>(tries)]
   await settled()
   expect([list.error, one.error]).toEqual(['访问失败', '没有权限'])
   tries.mockResolvedValue({ ok: true, data: [{}] })

@@ -1,7 +1,7 @@
 /** The templates for watermarks: the maker's, those of teams, and the users' own. */
 import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import { now } from '../../clock'
-import { withKinds, type KindsOf } from '../../kinds'
+import { convertFields, type FieldsOf } from '../../convert'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { type User } from '../../who'
@@ -37,7 +37,7 @@ const LINE = {
   'canUpdate?': 'number',
   'sortOrder?': 'number',
   'content?': 'text',
-} as const satisfies KindsOf<WmEntry>
+} as const satisfies FieldsOf<WmEntry>
 
 /** Lines that the app fills in, by their names. */
 const FILLED = ['项目名称', '网点名称', '任务名称', '工序名称', '执行人', '施工时间', '服务地址', '经纬度']
@@ -45,7 +45,7 @@ const FILLED = ['项目名称', '网点名称', '任务名称', '工序名称', 
 /** The template's lines. Callers send them in one of two lists, and the other one may be incomplete. */
 function contentOf({ wmTemplateContentDetailPOS, templateContent }: WmTemplate): WmEntry[] {
   const lines = wmTemplateContentDetailPOS ?? readEntries(templateContent)
-  return withKinds({ lines: [LINE] }, { lines })
+  return convertFields({ lines: [LINE] }, { lines })
     .lines.filter((entry) => entry.fieldAttrType !== 0)
     .map((entry, index) => ({
       ...entry,

@@ -1,5 +1,5 @@
 import type { FormFile } from '../../../src/api/records/form'
-import { isRecord } from '../../kinds'
+import { isRecord } from '../../convert'
 
 /** The files in an answer. Entries that aren't files are left out, since the answer comes from a phone. */
 export const filesOf = (answer: unknown): FormFile[] =>

@@ -3,7 +3,7 @@ import { KIND } from '../../../src/api/records/sop'
 import type { NewQuantity, QuantityGroup, QuantityList, QuantityRow } from '../../../src/api/records/quantity'
 import { getServiceTaskList, getSubmitLimit, newTaskDetails, serviceTaskEdit } from '../../../src/api/goods'
 import { plus, round, times } from '../../../src/lib/decimal'
-import { withKinds } from '../../kinds'
+import { convertFields } from '../../convert'
 import { on, refuse, type Call } from '../../on'
 import { collection } from '../../store'
 import { seesPrices, type Role, type User } from '../../who'
@@ -147,7 +147,7 @@ const NUMBER = /^\d{1,9}(\.\d*)?$/
 on(serviceTaskEdit, ({ data, user, role }) => {
   if (!Array.isArray(data) || !data.length) refuse('没有可提交的工量')
   const given = data.map((row) =>
-    withKinds({ id: 'text', 'actualAmount?': 'text', 'supplierNote?': 'text' }, row as NewQuantity),
+    convertFields({ id: 'text', 'actualAmount?': 'text', 'supplierNote?': 'text' }, row as NewQuantity),
   )
   const orderCode = given[0]!.id.replace(/-\d+$/, '')
   const order = orderFor(user, orderCode, role)

@@ -12,7 +12,7 @@ import {
 import { createCustomMessage } from '../../../src/api/nim/create'
 import type { CallNotice } from '../../../src/api/records/call'
 import { callState, type CallRoom, type CallState } from '../../../src/lib/calls'
-import type { ServerFrame } from '../../../src/lib/line'
+import type { ServerFrame } from '../../../src/lib/socket'
 import { sockets } from '../../main'
 import { reset } from '../../scenarios'
 import { ask, logIn, playServer, turn } from '../../testing'

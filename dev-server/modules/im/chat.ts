@@ -1,6 +1,6 @@
 import type { ImCalls } from '../../../src/api/records/im'
 import { IM_CODE } from '../../../src/api/records/im'
-import { hear, type Phone } from '../../line'
+import { hear, type Phone } from '../../socket'
 import { refuse } from '../../on'
 import { chatPhones } from './model'
 

@@ -1,7 +1,7 @@
 /** The login of a phone to the chat, and the events that it has missed. */
 import { IM_CODE, type ImEvents } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
-import { hear, whenLine, type Phone } from '../../line'
+import { hear, whenSocket, type Phone } from '../../socket'
 import { refuse } from '../../on'
 import { chat } from './chat'
 import {
@@ -40,7 +40,7 @@ hear('imLogin', ({ data: { account, token, seen }, user, phone }) => {
 })
 
 hear('imLogout', ({ phone }) => leave(phone))
-whenLine({ closed: leave })
+whenSocket({ closed: leave })
 
 /** A second login of an account closes the first phone's connection, so this is usually empty. */
 const others = (account: string, { sessionId }: Phone) =>

@@ -20,7 +20,7 @@ import {
   type TeamMember,
 } from '../../../src/api/records/im'
 import { now, offset } from '../../clock'
-import { tell, type Phone } from '../../line'
+import { tell, type Phone } from '../../socket'
 import { refuse } from '../../on'
 import { collection, newId, remembered } from '../../store'
 import type { User } from '../../who'

@@ -2,7 +2,7 @@ import { DAY } from '../../../src/lib/time'
 import type { CallNotice } from '../../../src/api/records/call'
 import { now } from '../../clock'
 import { cutOff } from '../../faults'
-import { checkSockets, socketsAt, type Socket } from '../../sockets'
+import { checkSockets, socketsAt, type Socket } from '../../upgrade'
 import { collection, newCode, remembered, save } from '../../store'
 import { sessionOf, sessions, users, type User } from '../../who'
 

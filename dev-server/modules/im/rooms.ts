@@ -9,7 +9,7 @@ import {
   type MeetType,
 } from '../../../src/lib/calls'
 import { now } from '../../clock'
-import { hear, tell, whenLine, type Phone } from '../../line'
+import { hear, tell, whenSocket, type Phone } from '../../socket'
 import { tellNews } from '../../news'
 import { refuse } from '../../on'
 import { collection, newId, remembered, save } from '../../store'
@@ -261,7 +261,7 @@ const RECONNECT_TIME = 10_000
 const isThere = (room: Room, userId: string) =>
   [...phones().values()].some((one) => one.roomNo === room.roomNo && one.userId === userId)
 
-whenLine({
+whenSocket({
   closed(phone, left) {
     const room = rooms.get(phones().get(phone.socket)?.roomNo)
     phones().delete(phone.socket)

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { appointment, appointmentFail } from '../../../src/api/orders'
 import { supplieraddAttend } from '../../../src/api/workorders'
 import { as } from '../../call'
-import { allOrNothing } from '../../store'
+import { transaction } from '../../store'
 import { playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { signIn } from '../attendance/sign'
@@ -22,7 +22,7 @@ beforeAll(async () => {
 })
 
 const person = (digits: string) => who(`139000000${digits}`)!
-const by = (digits: string, run: () => unknown) => allOrNothing(run, undefined, person(digits).id)
+const by = (digits: string, run: () => unknown) => transaction(run, undefined, person(digits).id)
 
 /** 01 leads the work and 11 assists; 00, 02 and 12 administer their provider. */
 function atWork(): { order: Order; work: WorkOrder } {

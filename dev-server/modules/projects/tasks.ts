@@ -4,7 +4,7 @@ import { FORM_CHANGED, TASK_KIND, TASK_STATE, type Finish } from '../../../src/a
 import { DAY } from '../../../src/lib/time'
 import { orderStatusOption } from '../../../src/lib/orders/projectTasks'
 import { now } from '../../clock'
-import { isRecord } from '../../kinds'
+import { isRecord } from '../../convert'
 import { refuse } from '../../on'
 import { who, type User } from '../../who'
 import { tell } from '../notices/messages'

@@ -1,5 +1,5 @@
 import { effectScope, ref, watch } from 'vue'
-import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
+import { DISCONNECTED, socket, type SocketFailure } from '@/platform/socket'
 import { storage } from '@/platform/storage'
 import {
   IM_CODE,
@@ -79,12 +79,12 @@ function enter(): Promise<void> {
 
 async function tryToEnter(): Promise<void> {
   while (wanted) {
-    await until(() => line.state === 'open' || !wanted)
+    await until(() => socket.state === 'open' || !wanted)
     const asked = wanted
     if (!asked) break
     status.value = 'entering'
     try {
-      const { seq } = await line.call('imLogin', { ...asked, seen: seenBy(asked.account) })
+      const { seq } = await socket.call('imLogin', { ...asked, seen: seenBy(asked.account) })
       if (wanted?.account !== asked.account) continue
       const seen = seenBy(asked.account)
       if (seen !== undefined && seq < seen) await tell('onBegunAnew', undefined)
@@ -95,7 +95,7 @@ async function tryToEnter(): Promise<void> {
       return
     } catch (failure) {
       status.value = 'out'
-      const { code } = failure as LineFailure
+      const { code } = failure as SocketFailure
       if (code !== IM_CODE.badLogin) {
         // A service in trouble has refused nobody.
         if (code !== DISCONNECTED) await new Promise((resolve) => setTimeout(resolve, PAUSE))
@@ -106,18 +106,18 @@ async function tryToEnter(): Promise<void> {
       throw failure
     }
   }
-  throw { code: DISCONNECTED, message: '未登录沟通' } satisfies LineFailure
+  throw { code: DISCONNECTED, message: '未登录沟通' } satisfies SocketFailure
 }
 
 async function logout(): Promise<void> {
   const wasIn = status.value === 'in'
   wanted = undefined
   status.value = 'out'
-  if (wasIn) await line.call('imLogout', {}).catch(() => {})
+  if (wasIn) await socket.call('imLogout', {}).catch(() => {})
 }
 
 watch(
-  () => line.state,
+  () => socket.state,
   (state) => {
     if (state !== 'open' && status.value !== 'out') status.value = 'out'
     if (state === 'open' && wanted) enter().catch(() => {})
@@ -127,8 +127,8 @@ watch(
 
 const connection = () => {
   if (status.value === 'in') return 1
-  if (line.state === 'waiting') return 3
-  return line.state === 'closed' ? 0 : 2
+  if (socket.state === 'waiting') return 3
+  return socket.state === 'closed' ? 0 : 2
 }
 watch(connection, (now) => void tell('onConnectStatus', now), { flush: 'sync' })
 
@@ -139,7 +139,7 @@ let owing = false
 const seenBy = (account: string) => storage.get('imSeen')?.[account]
 const see = (seq: number) => storage.set('imSeen', { ...storage.get('imSeen'), [wanted?.account ?? '']: seq })
 
-line.on('im', async ({ seq, event, data, time }) => {
+socket.on('im', async ({ seq, event, data, time }) => {
   hearTime(time)
   try {
     await tell(event, dress(data) as never)
@@ -222,7 +222,7 @@ export const nim = new Proxy(own, {
       ? own[name as keyof typeof own]
       : async (data: object = {}) => {
           await whenIn()
-          return dress(await line.call(name as 'getConversation', data as never))
+          return dress(await socket.call(name as 'getConversation', data as never))
         },
 }) as typeof own & Omit<Service, 'imLogin' | 'imLogout' | 'sendMessage'>
 
@@ -244,7 +244,7 @@ function until(condition: () => boolean): Promise<void> {
 
 function within<T>(patience: number, waiting: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
-    const tooLong = { code: DISCONNECTED, message: '网络连接失败' } satisfies LineFailure
+    const tooLong = { code: DISCONNECTED, message: '网络连接失败' } satisfies SocketFailure
     const timer = setTimeout(() => reject(tooLong), patience)
     waiting.then(resolve, reject).finally(() => clearTimeout(timer))
   })

@@ -2,7 +2,7 @@ import { deepClone } from '@/lib/clone'
 import { msgSendState, msgType, parseConversationId } from '@/lib/im/message'
 import { files } from '@/platform/files'
 import { measure } from '@/platform/pictures/measure'
-import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
+import { DISCONNECTED, socket, type SocketFailure } from '@/platform/socket'
 import { storage } from '@/platform/storage'
 import type { CallFailure } from '../failure'
 import { whenDropped } from '../renewal'
@@ -115,7 +115,7 @@ export async function sendMessage(
     const { path, ...attachment } = mine.attachment ?? {}
     const wired = { ...mine, ...(mine.attachment && { attachment }) }
     const sent = await insist(
-      () => line.call('sendMessage', { message: wired, conversationId, ...options }),
+      () => socket.call('sendMessage', { message: wired, conversationId, ...options }),
       limit,
       () => over,
     )
@@ -170,11 +170,11 @@ async function insist<T>(run: () => Promise<T>, limit: number, isOver: () => boo
   const end = Date.now() + limit
   for (;;) {
     await whenIn(Math.max(end - Date.now(), 0))
-    if (isOver()) throw { code: DISCONNECTED, message: '登录已结束' } satisfies LineFailure
+    if (isOver()) throw { code: DISCONNECTED, message: '登录已结束' } satisfies SocketFailure
     try {
       return await run()
     } catch (failure) {
-      const { code, refused, answer } = failure as Partial<LineFailure & CallFailure>
+      const { code, refused, answer } = failure as Partial<SocketFailure & CallFailure>
       const isGone = (answer as { gone?: boolean } | undefined)?.gone
       const unanswered = code === DISCONNECTED || (refused === false && !isGone)
       if (!unanswered || Date.now() > end) throw failure

@@ -315,9 +315,9 @@ export type ImNews = {
   [E in keyof ImEvents]: { seq: number; event: E; data: ImEvents[E]; time: number }
 }[keyof ImEvents]
 
-declare module '@/lib/line' {
-  interface LineCalls extends ImCalls {}
-  interface LineEvents {
+declare module '@/lib/socket' {
+  interface SocketCalls extends ImCalls {}
+  interface SocketEvents {
     im: ImNews
   }
 }

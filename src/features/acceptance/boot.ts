@@ -1,3 +1,3 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
-export default { tasks: () => import('./tasks') } satisfies Boot
+export default { tasks: () => import('./tasks') } satisfies FeatureHooks

@@ -14,7 +14,7 @@ vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
   confirmBox: vi.fn(),
-  during: (_words: string, work: () => unknown) => work(),
+  withLoading: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages')
 

@@ -12,8 +12,8 @@ import { noNetwork } from '@/api/request'
 import { fileUpload } from '@/api/files'
 import { filesTo, picturesTo, sendFiles, type OwnFile } from '@/features/media'
 import { messageOf } from '@/lib/load'
-import { during, showOnlyText } from '@/platform/feedback'
-import { orLastSeen, useLoadOrSeen } from '@/session/lastSeen'
+import { withLoading, showOnlyText } from '@/platform/feedback'
+import { orCached, useLoadOrCached } from '@/session/cache'
 import { LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
 
 /** What the user submits for one item. */
@@ -89,7 +89,7 @@ async function ask(codes: Codes, quiet = false) {
 
 /** Prefetches the acceptance data for a site without a signal. What is filled in there stays in its draft. */
 export const fetchAcceptance = (codes: Codes) =>
-  orLastSeen(
+  orCached(
     seenAs(codes.orderCode),
     () => ask(codes, true),
     () => false,
@@ -98,7 +98,7 @@ export const fetchAcceptance = (codes: Codes) =>
 /** An order's acceptance data, to read, change and save. */
 export function useAcceptance(codes: Codes) {
   const { orderCode } = codes
-  const data = useLoadOrSeen<Stored>(
+  const data = useLoadOrCached<Stored>(
     () => seenAs(orderCode),
     () => ask(codes),
   )
@@ -183,7 +183,7 @@ export function useAcceptance(codes: Codes) {
   async function save(): Promise<boolean> {
     const sent = [await sendFiles(files(false), sendPicture), await sendFiles(files(true), sendFile)]
     if (sent.includes(false)) return false
-    const trouble = await during('加载中', send)
+    const trouble = await withLoading('加载中', send)
     if (trouble !== undefined) showOnlyText(trouble || '保存成功')
     return trouble === ''
   }

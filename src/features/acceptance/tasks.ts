@@ -1,6 +1,6 @@
 import { KIND } from '@/api/records/sop'
 import type { TaskPages } from '@/features/order'
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 import { open } from '@/platform/pages'
 
 export default {
@@ -37,7 +37,7 @@ export default {
       (await import('./data')).fetchAcceptance({ orderCode, workOrderCode }).catch(() => {}),
     desk: {
       title: '现场确认单',
-      screen: lend(() => import('./parts/AcceptanceScreen.vue')),
+      screen: lazyComponent(() => import('./parts/AcceptanceScreen.vue')),
       given: ({ qualityInspection, btnShow: _shown, demandNo: _demand, st: _step, ...desk }) => ({
         extraParams: { ...desk, isSigned: true, qualityInspection: qualityInspection === 'true' },
       }),

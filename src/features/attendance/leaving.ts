@@ -2,7 +2,7 @@ import { exitQualityInspection, phoneCallLog } from '@/api/exitchecks'
 import type { ExitInspection, SignOut } from '@/api/records/attendance'
 import { addAccessRecord } from '@/features/consent'
 import { device } from '@/platform/device'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords, type Place } from '@/platform/location'
 import { open } from '@/platform/pages'
 
@@ -17,7 +17,7 @@ export interface OrderCodes {
 export async function refreshLocation(): Promise<Place | undefined> {
   addAccessRecord('location', true, '工单执行')
   try {
-    const place = await during('获取定位中', getLocation)
+    const place = await withLoading('获取定位中', getLocation)
     if (!place.fix) showOnlyText('未获取到地理位置')
     return place
   } catch {
@@ -57,7 +57,7 @@ export async function exitCheck(
 ): Promise<'free' | 'exempt' | 'begun' | undefined> {
   const { triggerType, exempt, updateFlag } = given
   const asked = { orderCode, ...(triggerType && { triggerType }) }
-  const check = await during('加载中', () => exitQualityInspection(asked))
+  const check = await withLoading('加载中', () => exitQualityInspection(asked))
   if (!check.ok) return undefined
   if (Number(check.data?.triggerLeave) !== 1) return 'free'
   const place = await refreshLocation()

@@ -4,7 +4,7 @@ import { serviceBidDetail, serviceBidInvitePrice, serviceBidRefresh } from '@/ap
 import { useLoad } from '@/lib/load'
 import { useSubmit } from '@/lib/submit'
 import { now } from '@/lib/time'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { useDraft } from '@/session'
 
 /** The phone's countdown ends this many seconds before the server's, so that the last price arrives in time. */
@@ -59,7 +59,7 @@ export function useBid(id: string) {
     const { round, quoteAmount } = draft.content
     if (!quoteAmount) return showOnlyText('请填写报价金额')
     const price = { id: round, quoteAmount }
-    const { ok } = await during('', () => draft.send((options) => serviceBidInvitePrice(price, options)))
+    const { ok } = await withLoading('', () => draft.send((options) => serviceBidInvitePrice(price, options)))
     if (!ok) return
     showOnlyText('提交成功')
     await bid.load()

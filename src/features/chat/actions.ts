@@ -8,7 +8,7 @@ import { msgType } from '@/lib/im/message'
 import { now } from '@/lib/time'
 import { copyText } from '@/platform/device'
 import { emit } from '@/platform/events'
-import { during, hideLoading, showLoading, showModal, showOnlyText } from '@/platform/feedback'
+import { withLoading, hideLoading, showLoading, showModal, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { whyNotLoaded } from '@/platform/files/full'
 import { download } from '@/platform/http'
@@ -64,7 +64,7 @@ async function handleForwardMsg({ message, voiceText }: MenuTarget): Promise<voi
 }
 
 async function handleDealWithLaterMsg(message: ChatMessage): Promise<void> {
-  const { ok, data } = await during('', () =>
+  const { ok, data } = await withLoading('', () =>
     setDealWithLater({
       userAccount: session.user.userAccount,
       accountId: imInfo.account,
@@ -110,7 +110,7 @@ async function handleRecallMsg(message: ChatMessage): Promise<void> {
 
 async function handleCollect({ messageServerId }: ChatMessage): Promise<void> {
   const asked = { favoriteType: 1, msgidServer: messageServerId, accountId: imInfo.account } as const
-  const { ok } = await during('', () => addFavorite(asked))
+  const { ok } = await withLoading('', () => addFavorite(asked))
   if (ok) showOnlyText('收藏成功！')
 }
 

@@ -3,7 +3,7 @@ import type { Cards } from '@/api/records/card'
 import { imInfo, qx_sendCustomMessage, startCallWithAccount, startMeeting } from '@/features/im'
 import { callType } from '@/lib/calls'
 import { cusMsgType, sessionType } from '@/lib/im/message'
-import { actionSheet, during } from '@/platform/feedback'
+import { actionSheet, withLoading } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 import type { Room } from './room'
@@ -15,7 +15,7 @@ export async function callIM({ kind, target }: Room): Promise<void> {
     if (choice >= 0) await startCallWithAccount(target, choice === 0 ? callType.voice : callType.video)
     return
   }
-  const { ok, data } = await during('', () => queryTeamStaff({ tid: target, queryType: '0' }))
+  const { ok, data } = await withLoading('', () => queryTeamStaff({ tid: target, queryType: '0' }))
   if (!ok) return
   const chooseUsers = (chosen: { accountId: string }[]) =>
     void startMeeting(
@@ -36,7 +36,7 @@ export async function callIM({ kind, target }: Room): Promise<void> {
 /** Sends a link to a meeting as a card. Answers whether it was sent. */
 export async function sendMeetingLink({ target, kind }: Room, roomId: string): Promise<boolean> {
   const { userAccount } = session.user
-  const { ok, data } = await during('', () => getMeetingInfo({ roomId, userAccount }))
+  const { ok, data } = await withLoading('', () => getMeetingInfo({ roomId, userAccount }))
   if (!ok) return false
   const { roomNo, title = '', createTime, meetingType, meetingState } = data
   const card: Cards['meetingMsg'] = {

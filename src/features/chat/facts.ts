@@ -3,11 +3,11 @@ import { dutyConsultStart, queryLookHistroyLimit, queryStaff, setRobotConversati
 import { nim } from '@/api/nim'
 import type { Team, TeamMarks } from '@/api/records/im'
 import { clearTeamNickCacheByTeamId, imInfo, teamSeen } from '@/features/im'
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import { parseConversationId, sessionType } from '@/lib/im/message'
 import { confirmBox } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
-import { keepSeen } from '@/session/lastSeen'
+import { keepCached } from '@/session/cache'
 import { marksIn } from './marks'
 import type { Facts } from './room'
 
@@ -52,7 +52,7 @@ function withPerson(facts: Facts): void {
   }
   const attempt = () => void (facts.person ?? load().catch(() => {}))
   attempt()
-  whenBetter(attempt)
+  whenOnline(attempt)
 }
 
 function inTeam(facts: Facts, page: Page): void {
@@ -87,7 +87,7 @@ function inTeam(facts: Facts, page: Page): void {
   let consulting: ReturnType<typeof setTimeout> | undefined
   async function load(): Promise<void> {
     const team = await nim.getTeamInfo({ teamId: facts.target })
-    keepSeen(teamSeen(facts.target), team)
+    keepCached(teamSeen(facts.target), team)
     take(team)
     if (!team.isValidTeam) return leave('您已离开群组，或该群聊已解散', false)
     if (!facts.dutyAccount) return
@@ -104,7 +104,7 @@ function inTeam(facts: Facts, page: Page): void {
       () => (unanswered = true),
     )
   page.onShow(attempt)
-  whenBetter(() => void (unanswered && attempt()))
+  whenOnline(() => void (unanswered && attempt()))
   const mine = (act: (team: Team) => void) => (team: Team) =>
     void (String(team.teamId) === facts.target && act(team))
   const ends = [

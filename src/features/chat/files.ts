@@ -3,7 +3,7 @@ import type { FileRights } from '@/api/records/contact'
 import type { Attachment, Message } from '@/api/records/im'
 import { filePreview } from '@/features/media'
 import { msgType } from '@/lib/im/message'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 
 const uses = {
   download: { operateType: 1, right: 'fileDownloadSet' },
@@ -29,7 +29,7 @@ export async function previewFile(name: string, url: string): Promise<void> {
 async function rightsTo(url: string, use: keyof typeof uses): Promise<FileRights | undefined> {
   const { operateType, right } = uses[use]
   // After a failed request the user has already read the error.
-  const answer = await during('', () => getFileInfo({ url, operateType })).catch(() => undefined)
+  const answer = await withLoading('', () => getFileInfo({ url, operateType })).catch(() => undefined)
   if (!answer?.ok) return undefined
   if (answer.data[right] === '1') return answer.data
   showOnlyText('暂无查看权限，请联系系统管理员处理')

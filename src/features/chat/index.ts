@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 export { mayForward, previewFile } from './files'
 export { checkLimit } from './limits'
@@ -7,6 +7,6 @@ export { firstFrame, smallOf } from './pictures'
 export { useFold } from './cards/fold'
 
 /** The content of any message without its bubble: `<MessageContent :msg />`, for records, favourites and lists. */
-export const MessageContent = lend(() => import('./parts/MessageContent.vue'))
+export const MessageContent = lazyComponent(() => import('./parts/MessageContent.vue'))
 /** The picture of a chat account. A tap opens the personal card. */
-export const AccountAvatar = lend(() => import('./parts/AccountAvatar.vue'))
+export const AccountAvatar = lazyComponent(() => import('./parts/AccountAvatar.vue'))

@@ -1,6 +1,6 @@
 import { noNetwork } from '@/api/request'
 import { showOnlyText } from '@/platform/feedback'
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 export default {
   pages: {
@@ -18,4 +18,4 @@ export default {
     const social = await import('@/features/social').catch(() => showOnlyText(noNetwork))
     return !!social && social.mayEnterCommunity()
   },
-} satisfies Boot
+} satisfies FeatureHooks

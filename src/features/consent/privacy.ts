@@ -1,12 +1,12 @@
 import { getAgreementCon } from '@/api/accounts'
-import { orLastSeen } from '@/session/lastSeen'
+import { orCached } from '@/session/cache'
 
 /** The content type of the privacy summary that the watermark camera shows first. */
 export const CAMERA_PRIVACY = 15
 
 /** The text of a content type; without a network, its cached copy. */
 export const privacyText = (contentType: number, show: (last: string) => boolean) =>
-  orLastSeen(
+  orCached(
     `privacy ${contentType}`,
     async () => {
       const { ok, data, message } = await getAgreementCon({ contentType }, { quiet: true })

@@ -6,7 +6,7 @@ import { imInfo } from '@/features/im'
 import { cardOf, type CusMsgType } from '@/lib/im/message'
 import { showOnlyText } from '@/platform/feedback'
 import { open, type Page } from '@/platform/pages'
-import { useLoadOrSeen } from '@/session/lastSeen'
+import { useLoadOrCached } from '@/session/cache'
 
 /** Some servers send the roles as numbers. */
 const roleOf = ({ staffType }: Staff) => String(staffType)
@@ -32,7 +32,7 @@ export function whenTold(page: Pick<Page, 'on'>, teamId: string, kind: CusMsgTyp
 
 /** The members of a team with their roles; without a network, the cached list. */
 export function useMembers(tid: string, options?: { now?: boolean }) {
-  const load = useLoadOrSeen(
+  const load = useLoadOrCached(
     () => `teamStaff ${tid}`,
     () => queryTeamStaff({ tid, queryType: '0' }),
     options,

@@ -3,7 +3,7 @@ import type { Reply } from '@/api/endpoint'
 import { POSTED, type ContentDetail } from '@/api/records/content'
 import { followFeed, joinCircle } from '@/features/social'
 import type { Page } from '@/platform/pages'
-import { useSeen } from '@/session/lastSeen'
+import { useCached } from '@/session/cache'
 import { shareContent, turnFavourite } from './deeds'
 import { abnormalSistuation } from './join'
 
@@ -20,7 +20,7 @@ export function useDetail(
   informationNo: string,
   ask: () => Promise<Reply<ContentDetail>>,
 ) {
-  const load = useSeen(
+  const load = useCached(
     `post ${informationNo}`,
     async (): Promise<Reply<ContentDetail | { gone: string }>> => {
       const reply = await ask()

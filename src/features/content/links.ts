@@ -1,13 +1,13 @@
 import { getSalonById } from '@/api/feeds'
 import type { LinkKind } from '@/api/records/community'
 import { openContent } from './open'
-import { during } from '@/platform/feedback'
+import { withLoading } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { browse } from '@/features/social'
 
 /** Opens a salon on the page of its circle. */
 export async function openSalon(salonId: string, circleNo?: string): Promise<void> {
-  const known = circleNo ?? (await during('', () => getSalonById({ salonId }))).data?.circleNo
+  const known = circleNo ?? (await withLoading('', () => getSalonById({ salonId }))).data?.circleNo
   if (known) open('pages/page/ecologicalCommunity/circleMain', { circleNo: known, salonId })
 }
 

@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage'
-import { session, type Boot } from '@/session'
+import { session, type FeatureHooks } from '@/session'
 
 /** Sends the learning time that was recorded without a network, each time the app comes to the foreground. */
 const show = () =>
@@ -12,4 +12,4 @@ export default {
   pages: { 'pages/page/ecologicalCommunity/courseListNew': () => import('./pages/LearningTab.vue') },
   show,
   login: show,
-} satisfies Boot
+} satisfies FeatureHooks

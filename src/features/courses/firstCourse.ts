@@ -1,6 +1,6 @@
 import { checkFirstLearn } from '@/api/courses'
 import { checkEngineerStatus } from '@/api/people'
-import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, withLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session, takesNoOrders } from '@/session'
 
@@ -24,7 +24,7 @@ export async function wentForPoints(): Promise<boolean> {
   })
   if (!confirm) return false
   const { userAccount, supplierId, roleList } = session.user
-  const { ok, data } = await during('', () => checkEngineerStatus({ userAccount }))
+  const { ok, data } = await withLoading('', () => checkEngineerStatus({ userAccount }))
   if (!ok) showOnlyText('获取当前账号状态出问题了！')
   if (!ok || !data) return false
   if (roleList.some(({ roleDistribute }) => takesNoOrders(roleDistribute)))

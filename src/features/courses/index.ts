@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 /** A course in a list: `<CourseCard :course="row" />`. A tap opens it. */
-export const CourseCard = lend(() => import('./parts/CourseCard.vue'))
+export const CourseCard = lazyComponent(() => import('./parts/CourseCard.vue'))

@@ -1,6 +1,6 @@
 import { toldInPlace } from '@/lib/inPlace'
 import { useLoad, type Load } from '@/lib/load'
-import { orLastSeen } from '@/session/lastSeen'
+import { orCached } from '@/session/cache'
 import { learnedIsTold } from './learning'
 
 /**
@@ -16,7 +16,7 @@ export function useProgress<T>(
     async () => {
       await learnedIsTold()
       const ask = () =>
-        orLastSeen(`learning ${of}`, request, (last) => !load.data && !!(load.data = told(last)))
+        orCached(`learning ${of}`, request, (last) => !load.data && !!(load.data = told(last)))
       const answer = await (load.data ? ask() : toldInPlace(ask))
       return answer.ok ? { ...answer, data: told(answer.data) } : answer
     },

@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage'
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 /** Runs after the first page and those that a reload restores. */
 const lookForCheck = () =>
@@ -8,4 +8,4 @@ const lookForCheck = () =>
     1500,
   )
 
-export default { start: lookForCheck, login: lookForCheck } satisfies Boot
+export default { start: lookForCheck, login: lookForCheck } satisfies FeatureHooks

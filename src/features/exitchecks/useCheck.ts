@@ -2,10 +2,10 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { onceEach } from '@/api/once'
 import { phoneCallLog, qualityResult, searchphoneCallLog } from '@/api/exitchecks'
 import type { ExitInspector, QualityResult } from '@/api/records/attendance'
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import { now } from '@/lib/time'
 import { device } from '@/platform/device'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
 import { lookOf, standingOf, type Look } from './look'
 
@@ -70,7 +70,7 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
   })
   page.onHide(rest)
   page.onUnload(rest)
-  whenBetter(() => void poll())
+  whenOnline(() => void poll())
 
   watch(
     () => look.value.standing,
@@ -92,7 +92,7 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
   /** Asks for another inspector. A retry after a lost answer counts as the same request. Answers the new inspector. */
   async function changeInspector(): Promise<ExitInspector | undefined> {
     const asked = { ...log, feedbackFlag: true, telFlag: false }
-    const { ok, data } = await during('加载中', () =>
+    const { ok, data } = await withLoading('加载中', () =>
       once('change', (options) => phoneCallLog(asked, options)),
     )
     if (!ok || !data) return undefined

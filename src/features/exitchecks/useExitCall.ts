@@ -5,7 +5,7 @@ import { editionSourceType, enterIM, talkTo } from '@/features/im'
 import { callType, meetType } from '@/lib/calls'
 import { invokeSingleCallWithCallBack, type CallAnswer } from '@/platform/calls'
 import { device, dial } from '@/platform/device'
-import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, withLoading, showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
@@ -105,7 +105,7 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
     }
     const { account, name } = wanted()
     const userAccounts = [session.user.userAccount, account].join()
-    const { ok, data } = await during('', () => getVQInfoList({ userAccounts }))
+    const { ok, data } = await withLoading('', () => getVQInfoList({ userAccounts }))
     if (!ok) return
     const [me, other] = data
     if (!me || !other) return showOnlyText('对方暂时无法视频，请拨打电话')
@@ -180,7 +180,9 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
 
   /** Whether the inspector can be changed now, which isn't possible during a call. */
   async function mayChange(): Promise<boolean> {
-    const { ok, data } = await during('', () => getVQInfoList({ userAccounts: session.user.userAccount }))
+    const { ok, data } = await withLoading('', () =>
+      getVQInfoList({ userAccounts: session.user.userAccount }),
+    )
     const talks = ok && Number(data?.[0]?.isMeeting) === 1
     if (talks) showOnlyText('正在通话中，不能更换质检员!')
     return ok && !talks

@@ -1,6 +1,6 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 export default {
   tasks: () => import('./tasks'),
   photoKinds: { product: () => import('./products/photos') },
-} satisfies Boot
+} satisfies FeatureHooks

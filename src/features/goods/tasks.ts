@@ -1,7 +1,7 @@
 import { ACT_FOR_PROVIDER } from '@/lib/roles'
 import { KIND } from '@/api/records/sop'
 import type { ShownOrder, TaskPages } from '@/features/order'
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 import './reports'
@@ -27,7 +27,7 @@ export default {
     service: (order) => openProducts(order, 'serviceOrder', {}),
     desk: {
       title: '扫码收货',
-      screen: lend(() => import('./parts/ProductStep.vue')),
+      screen: lazyComponent(() => import('./parts/ProductStep.vue')),
       given: ({ networkNo, orderCode, workOrderCode, btnShow, demandNo }) => ({
         extra: { networkNo, orderCode, workOrderCode, btnShow, demandNo },
       }),
@@ -41,7 +41,7 @@ export default {
       open('pages/page/suborder/serviceManagement/serviceWorkfeedback', { orderCode }),
     desk: {
       title: '工量反馈',
-      screen: lend(() => import('./parts/QuantityStep.vue')),
+      screen: lazyComponent(() => import('./parts/QuantityStep.vue')),
       given: ({ orderCode, workOrderCode }) => ({ fatherParams: { orderCode, workOrderCode } }),
     },
   },

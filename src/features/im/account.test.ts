@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { codeLogin } from '@/api/accounts'
 import { nim } from '@/api/nim'
-import { networkIsBack } from '@/lib/again'
+import { networkIsBack } from '@/lib/online'
 import { secrets } from '@/platform/storage'
 import { logIn, removeUserCache } from '@/session'
 import { faults } from '../../../dev-server/faults'

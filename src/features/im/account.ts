@@ -3,7 +3,7 @@ import { checkAccount, registerAccount } from '@/api/im'
 import { nim } from '@/api/nim'
 import { whenDropped } from '@/api/renewal'
 import { IM_CODE, type ImAccount } from '@/api/records/im'
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import { secrets, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { editionSourceType } from './edition'
@@ -35,7 +35,7 @@ async function askAgain(): Promise<void> {
   unasked = false
   await checkIMAccountStatus()
 }
-whenBetter(() => void askAgain())
+whenOnline(() => void askAgain())
 
 /** The chat service refused the stored account after a reconnect, so the server is asked for the current one. */
 export function loginRefused(): void {

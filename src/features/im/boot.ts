@@ -1,7 +1,7 @@
 import { listen } from '@/platform/events'
 import { painted, topAddress } from '@/platform/pages'
 import { hearShares } from '@/platform/share/received'
-import { openLine, session, type Boot } from '@/session'
+import { openSocket, session, type FeatureHooks } from '@/session'
 
 /** The code of the chat's client, once it is loaded. */
 let client: Promise<typeof import('./client')> | undefined
@@ -10,7 +10,7 @@ let client: Promise<typeof import('./client')> | undefined
 async function begin(): Promise<void> {
   if (!session.loggedIn) return
   await painted(1000)
-  void openLine()
+  void openSocket()
   client ??= import('./client')
   client.catch(() => (client = undefined))
   const { checkIMAccountStatus, openGlobalListening } = await client
@@ -33,4 +33,4 @@ export default {
     client?.then(({ qx_checkIMConnectStatus, renew }) => Promise.all([renew(), qx_checkIMConnectStatus()])),
   exit: () => client?.then(({ close }) => close()),
   logout: () => client?.then(({ imLogout }) => imLogout()),
-} satisfies Boot
+} satisfies FeatureHooks

@@ -1,5 +1,5 @@
 import { askPrivacy } from '@/features/consent'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { secrets, storage } from '@/platform/storage'
 import { beforeCheckIsLogin, session } from '@/session'
 import { loginIM } from './account'
@@ -39,7 +39,7 @@ export async function enterIM(): Promise<boolean> {
   }
   if (imInfo.loginStatus === 1) return true
   const { account, token } = secrets.get('imInfo') ?? {}
-  const entered = await during('', () => loginIM(account, token))
+  const entered = await withLoading('', () => loginIM(account, token))
   if (!entered) showOnlyText('沟通暂时无法连接，请确认网络后重试')
   return entered
 }

@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 /**
  * What other features can use of the chat. The code behind it is large, so each function here loads it at its first
@@ -39,7 +39,7 @@ export { stopAllAudio } from './audio'
 export { imInfo, updateChatPageScrollState, updateChattingObj, updateTagerGroup } from './store'
 
 /** A hint below the title bar that the chat isn't connected. With `overlay` it lies over the content. */
-export const NetworkAlert = lend(() => import('./parts/NetworkAlert.vue'))
+export const NetworkAlert = lazyComponent(() => import('./parts/NetworkAlert.vue'))
 
 /** Opens the chat with a person. It asks for the user's consent and logs him in if necessary. */
 export const talkTo = late(() => import('./talkTo'), 'talkTo')

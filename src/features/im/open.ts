@@ -4,7 +4,7 @@ import { createCustomMessage, createImageMessage } from '@/api/nim/create'
 import type { Card, Cards } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
 import { cusMsgType } from '@/lib/im/message'
-import { during, showModal, showOnlyText } from '@/platform/feedback'
+import { withLoading, showModal, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 import { enterIM } from './consent'
@@ -21,7 +21,7 @@ export const openIMChat = (account: string, orderCode = ''): Promise<void> =>
 
 export async function openIMChatWithOpenType(account: string, orderCode = '', openType = 3): Promise<void> {
   if (!(await enterIM())) return
-  const { ok, data } = await during('', () =>
+  const { ok, data } = await withLoading('', () =>
     queryStaff({ accountId: account, loginAccount: imInfo.account }),
   )
   if (!ok || !data) return
@@ -37,7 +37,7 @@ export async function remind(userAccount: string): Promise<void> {
     content: '该用户暂未开启沟通功能，请联系用户开启',
   })
   if (!confirm) return
-  const { ok } = await during('', () => registerNotice({ userAccount, notesName: session.user.name }))
+  const { ok } = await withLoading('', () => registerNotice({ userAccount, notesName: session.user.name }))
   if (ok) showOnlyText('已提示用户开启沟通功能')
 }
 
@@ -52,7 +52,7 @@ export async function openServiceConsult(
 ): Promise<void> {
   if (!(await enterIM())) return
   if (consultTid) return startChat(consultTid, name, '2', 3, '', opened)
-  const { ok, data } = await during('', () =>
+  const { ok, data } = await withLoading('', () =>
     dutyConsultInit({ consultAccountId: imInfo.account, dutyAccount }),
   )
   if (ok) startChat(data.teamId, data.name, '2', 3, '', opened)

@@ -15,7 +15,7 @@ import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { inFront } from '@/platform/pages/front'
 import { showNotice } from '@/platform/push'
-import { DISCONNECTED, type LineFailure } from '@/platform/socket'
+import { DISCONNECTED, type SocketFailure } from '@/platform/socket'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { setMarks } from './changeMarks'
@@ -47,7 +47,7 @@ export async function markMentions(messages: Message[]): Promise<void> {
     if (isMissed && !(await nim.getConversation({ conversationId })).unreadCount) return
     await setMarks(conversationId, { aitInfo })
   } catch (failure) {
-    if ((failure as LineFailure).code === DISCONNECTED) throw failure
+    if ((failure as SocketFailure).code === DISCONNECTED) throw failure
     console.warn('A mention could not be marked', failure)
   }
 }

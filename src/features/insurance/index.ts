@@ -1,7 +1,7 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 export { keepable, policyCreate, today, type Insured } from './insured'
 export { agreesToInsure } from './purchase'
 
 /** Cards with the insured people at a site, and the price for the day. */
-export const InsuredCards = lend(() => import('./parts/InsuredCards.vue'))
+export const InsuredCards = lazyComponent(() => import('./parts/InsuredCards.vue'))

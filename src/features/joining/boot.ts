@@ -1,6 +1,6 @@
 import type { PushedNotice } from '@/lib/push'
 import { listen } from '@/platform/events'
-import { session, type Boot } from '@/session'
+import { session, type FeatureHooks } from '@/session'
 
 async function check(asks: boolean, notice?: PushedNotice) {
   if (!session.loggedIn) return
@@ -22,4 +22,4 @@ export default {
     setTimeout(quietly, LATER, begun)
     begun = true
   },
-} satisfies Boot
+} satisfies FeatureHooks

@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 import { checkNeedInputFaceInfo, offerCamera, start } from './face/identify'
 
 /** Checks the user's identity by his face. */
@@ -8,19 +8,19 @@ export { checkRoles } from './newRole'
 export type { CertificateQuery } from './declarations'
 export { PROFILE_TEXTS, type ProfileText } from './profile/texts'
 /** The form for a certificate. The server fills it in from a photo. */
-export const CertificateForm = lend(() => import('./parts/CertificateForm.vue'))
+export const CertificateForm = lazyComponent(() => import('./parts/CertificateForm.vue'))
 /** A certificate with its picture and state. */
-export const CertificateCard = lend(() => import('./parts/CertificateCard.vue'))
+export const CertificateCard = lazyComponent(() => import('./parts/CertificateCard.vue'))
 /** The areas where somebody works, as one table per province. */
-export const AreaTable = lend(() => import('./parts/AreaTable.vue'))
+export const AreaTable = lazyComponent(() => import('./parts/AreaTable.vue'))
 /** Shows the state of the user's registration as an engineer, wherever a page includes it. */
-export const EngineerStatus = lend(() => import('./parts/EngineerStatus.vue'))
+export const EngineerStatus = lazyComponent(() => import('./parts/EngineerStatus.vue'))
 /** The first rows of the user's own profile. */
-export const ProfileHead = lend(() => import('./parts/ProfileHead.vue'))
+export const ProfileHead = lazyComponent(() => import('./parts/ProfileHead.vue'))
 /** The user's own certificates, with buttons to add, edit and remove them. */
-export const OwnCertificates = lend(() => import('./parts/OwnCertificates.vue'))
+export const OwnCertificates = lazyComponent(() => import('./parts/OwnCertificates.vue'))
 /** A dialog for one text. It stays open until the text is stored. */
-export const EditText = lend(() => import('./parts/EditText.vue'))
+export const EditText = lazyComponent(() => import('./parts/EditText.vue'))
 /** Lets the user take or choose a profile picture. Answers its code once it is stored. */
 export const takeAvatar: (typeof import('./profile/avatar'))['takeAvatar'] = async (agrees) =>
   (await import('./profile/avatar')).takeAvatar(agrees)

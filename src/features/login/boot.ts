@@ -3,7 +3,7 @@ import { launchedWith } from '@/platform/device/launch'
 import { open, painted } from '@/platform/pages'
 import { privacyAccepted } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
-import { isApplicant, session, setUser, type Boot } from '@/session'
+import { isApplicant, session, setUser, type FeatureHooks } from '@/session'
 import { startServices } from './consent'
 import { addPointsByFirstLogin } from './firstLogin'
 import CodeLogin from './pages/CodeLogin.vue'
@@ -37,4 +37,4 @@ export default {
     startServices()
     return addPointsByFirstLogin()
   },
-} satisfies Boot
+} satisfies FeatureHooks

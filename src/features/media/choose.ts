@@ -2,7 +2,7 @@ import { addAccessRecord, askAccess, askPrivacy, CAMERA_PRIVACY } from '@/featur
 import { device } from '@/platform/device'
 import { permissionOf } from '@/platform/device/permissions'
 import { askConsent } from '@/platform/feedback'
-import { ask, open, type ChannelMessages } from '@/platform/pages'
+import { openForResult, open, type ChannelMessages } from '@/platform/pages'
 import { alsoToAlbum, choosePictures, type Choice } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { actionUniversalReport } from '@/session'
@@ -114,7 +114,7 @@ export function openMarkCamera(
   given: { orderCode?: string; workOrderCode?: string; step?: CameraStep } = {},
 ): Promise<string | undefined> {
   const { step, ...order } = given
-  return ask(
+  return openForResult(
     'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera',
     { ...order, index: 0, openType: 1, openPicReturn: true },
     {

@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 export type { CheckState, PhotoCheck } from './check'
 export {
@@ -30,14 +30,14 @@ export { takeFilm } from './films/take'
 export { filePreview, openDocument } from './preview'
 export { sharePop } from './share'
 /** A row of pictures and videos with a button to add more. */
-export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))
+export const ImageChoose = lazyComponent(() => import('./parts/ImageChoose.vue'))
 /** A form field for pictures. */
-export const PictureField = lend(() => import('./field/PictureField.vue'))
+export const PictureField = lazyComponent(() => import('./field/PictureField.vue'))
 /** A form field for documents, pictures and videos. */
-export const FileField = lend(() => import('./field/FileField.vue'))
+export const FileField = lazyComponent(() => import('./field/FileField.vue'))
 /** The upload state over a picture, for forms that show their pictures themselves. */
-export const SendingMark = lend(() => import('./field/SendingMark.vue'))
+export const SendingMark = lazyComponent(() => import('./field/SendingMark.vue'))
 /** Shows a document of any kind inside a page. */
-export const DocumentView = lend(() => import('./document/DocumentView.vue'))
+export const DocumentView = lazyComponent(() => import('./document/DocumentView.vue'))
 /** Plays a video from a server or from this phone. */
-export const FilmView = lend(() => import('./films/FilmView.vue'))
+export const FilmView = lazyComponent(() => import('./films/FilmView.vue'))

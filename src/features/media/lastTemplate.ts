@@ -10,7 +10,7 @@ import { preload } from '@/platform/pages'
 import { fetchImage } from '@/platform/pictures/cache'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { lastSeen, orLastSeen } from '@/session/lastSeen'
+import { cached, orCached } from '@/session/cache'
 
 /** Changes of the user's templates that the server doesn't have yet. */
 const unsent = () => {
@@ -62,9 +62,9 @@ export async function templatesOf(
     return { ...reply, data: all.slice(0, CACHED) }
   }
   const seen = `wmTemplates ${list}`
-  const last = templateName ? undefined : lastSeen<WmTemplate[]>(seen)
+  const last = templateName ? undefined : cached<WmTemplate[]>(seen)
   if (last) show(last)
-  const reply = await (templateName ? ask() : orLastSeen(seen, ask, show))
+  const reply = await (templateName ? ask() : orCached(seen, ask, show))
   return { ...reply, data: all }
 }
 

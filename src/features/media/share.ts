@@ -1,5 +1,5 @@
 import { copyText } from '@/platform/device'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { holding } from '@/platform/feedback/holds'
 import { overApp } from '@/platform/feedback/over'
 import { files, isLocal } from '@/platform/files'
@@ -47,7 +47,7 @@ export async function sharePop(
   if (button === '复制链接') await copyText(url ?? '', '链接已复制')
   else if (button)
     try {
-      await share({ title, text, url, files: await during('文件加载中', () => paths) })
+      await share({ title, text, url, files: await withLoading('文件加载中', () => paths) })
     } catch {
       showOnlyText('文件加载失败')
     }

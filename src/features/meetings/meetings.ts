@@ -4,7 +4,7 @@ import { enterIM, forwardCardToIM, imInfo } from '@/features/im'
 import { date } from '@/lib/date'
 import { now } from '@/lib/time'
 import { vqJoinMeeting } from '@/platform/calls'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 
 /** Joins a meeting. Answers whether the user got in; if not, he has read the reason. */
@@ -22,7 +22,7 @@ export async function joinMeeting(meetingId: string): Promise<boolean> {
 /** Joins a call, unless the user is already in another one. */
 export async function answerCall(roomNo: string): Promise<boolean> {
   const { userAccount: userAccounts } = session.user
-  const { ok, data } = await during('', () => getVQInfoList({ userAccounts }))
+  const { ok, data } = await withLoading('', () => getVQInfoList({ userAccounts }))
   if (!ok) return false
   if (data[0]?.isMeeting !== 1) return joinMeeting(roomNo)
   showOnlyText('正在通话中，无法切换，请先结束通话！')

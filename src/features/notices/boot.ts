@@ -3,7 +3,7 @@ import { listen } from '@/platform/events'
 import { onPageShown } from '@/platform/pages'
 import { launchNotice, leaveNotices, type PushedNotice } from '@/platform/push'
 import { storage } from '@/platform/storage'
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 /** Runs after the first page and its requests, since there is seldom a new version. */
 const checkVersion = () =>
@@ -38,4 +38,4 @@ export default {
     })
   },
   logout: leaveNotices,
-} satisfies Boot
+} satisfies FeatureHooks

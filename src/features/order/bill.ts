@@ -1,5 +1,5 @@
 import { clearAcceptSign } from '@/api/acceptance'
-import { confirmBox, during } from '@/platform/feedback'
+import { confirmBox, withLoading } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
 /**
@@ -12,7 +12,7 @@ export async function openBill(orderCode: string, signed: boolean): Promise<void
       title: '提示',
       content: '修改电子验收单后，需要用户重新签名确认，请确认',
     })
-    if (!confirm || !(await during('加载中', () => clearAcceptSign({ orderCode }))).ok) return
+    if (!confirm || !(await withLoading('加载中', () => clearAcceptSign({ orderCode }))).ok) return
   }
   open('pages/page/suborder/serviceManagement/electronicsAcceptanceBill', {
     orderCode,

@@ -1,8 +1,8 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 export default {
   async logout() {
     const { forgetSketches } = await import('./sketch')
     forgetSketches()
   },
-} satisfies Boot
+} satisfies FeatureHooks

@@ -1,7 +1,7 @@
 import { personOf, type PersonRecord } from '@/api/person'
 import { toldInPlace } from '@/lib/inPlace'
 import { messageOf } from '@/lib/load'
-import { ask } from '@/platform/pages'
+import { openForResult } from '@/platform/pages'
 
 interface Found {
   ok: boolean
@@ -35,7 +35,7 @@ export function correctPerson(
     }
     return { ok: true }
   }
-  void ask(
+  void openForResult(
     'pages/page/suborder/serviceManagement/addEngineer',
     { pushType, dic },
     {

@@ -9,7 +9,7 @@
  *
  * A feature adds its tasks and tools for orders in its `tasks.ts`: see `TaskPages`.
  */
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 export type { AppointmentData, ChosenPoint, OrderKeys } from './declarations'
 export { coverOf, gearOf, opened as openedOrder, triggeredExitCheck } from './record'
@@ -45,7 +45,7 @@ export { productsReceived } from './products'
  * shows them.
  */
 export { addReportKinds, useHandIn, unsentReports, type ReportKind } from './reports'
-export const UnsentReports = lend(() => import('./parts/UnsentReports.vue'))
+export const UnsentReports = lazyComponent(() => import('./parts/UnsentReports.vue'))
 /** The problems reported with "服务问题反馈". */
 export {
   loadProductProblems,
@@ -63,43 +63,43 @@ export { returnNotices, type ReturnNotice } from './reminders'
 export { afterEnd, forgetParts, partsAnswered, wantsParts, type Next } from './ending'
 
 /** State, kind of work, site and times, with buttons for the way and the call. */
-export const OrderHead = lend(() => import('./parts/OrderHead.vue'))
+export const OrderHead = lazyComponent(() => import('./parts/OrderHead.vue'))
 /** The project's notices, in one line. */
-export const ProjectNotices = lend(() => import('./parts/NoticeBar.vue'))
+export const ProjectNotices = lazyComponent(() => import('./parts/NoticeBar.vue'))
 /** A warning, with the action that helps: `<ToldLine :text way="拨打电话" grave @click="…" />`. */
-export const ToldLine = lend(() => import('./parts/ToldLine.vue'))
+export const ToldLine = lazyComponent(() => import('./parts/ToldLine.vue'))
 /** "重要说明": exit check, safety gear and briefing: `<OrderNotes @briefing="…" />`. */
-export const OrderNotes = lend(() => import('./parts/Notes.vue'))
+export const OrderNotes = lazyComponent(() => import('./parts/Notes.vue'))
 /** The briefing video: `<BriefingVideo v-if="asked" :asked @fold="asked = 0" />`. */
-export const BriefingVideo = lend(() => import('./briefing/SopFilePreview.vue'))
-export const ServiceInfoCard = lend(() => import('./cards/ServiceInfoCard.vue'))
+export const BriefingVideo = lazyComponent(() => import('./briefing/SopFilePreview.vue'))
+export const ServiceInfoCard = lazyComponent(() => import('./cards/ServiceInfoCard.vue'))
 /** Codes, people, price and place; its slot takes more rows, as `InfoRow`. */
-export const BaseInfoCard = lend(() => import('./cards/BaseInfoCard.vue'))
-export const OrderTools = lend(() => import('./parts/OrderTools.vue'))
+export const BaseInfoCard = lazyComponent(() => import('./cards/BaseInfoCard.vue'))
+export const OrderTools = lazyComponent(() => import('./parts/OrderTools.vue'))
 /** The device that watches the site; it can be bound and reported there. */
-export const BoundDevice = lend(() => import('./device/BoundDevice.vue'))
+export const BoundDevice = lazyComponent(() => import('./device/BoundDevice.vue'))
 /** Its parts, for pages that load the device themselves. */
-export const DeviceCard = lend(() => import('./device/DeviceCard.vue'))
-export const BindDevice = lend(() => import('./device/BindDevice.vue'))
-export const BindFeedback = lend(() => import('./device/BindFeedback.vue'))
+export const DeviceCard = lazyComponent(() => import('./device/DeviceCard.vue'))
+export const BindDevice = lazyComponent(() => import('./device/BindDevice.vue'))
+export const BindFeedback = lazyComponent(() => import('./device/BindFeedback.vue'))
 /** Calls a member of the order's team. */
-export const CallButton = lend(() => import('./parts/CallButton.vue'))
+export const CallButton = lazyComponent(() => import('./parts/CallButton.vue'))
 /** Shows the customer's rating code again: `<RatingOffer :order-code :work-order-code />` on a page of a finished work order. */
-export const RatingOffer = lend(() => import('./parts/RatingOffer.vue'))
+export const RatingOffer = lazyComponent(() => import('./parts/RatingOffer.vue'))
 /** The button that asks the assistant about the order; it floats over the page. */
-export const AiButton = lend(() => import('./parts/AiButton.vue'))
+export const AiButton = lazyComponent(() => import('./parts/AiButton.vue'))
 /**
  * For a maintenance order that is overdue: `<OverduePop v-model="open" :order-code @go-add-problem="goAddProblem(order,
  * 'yyOverdue')" />`.
  */
-export const OverduePop = lend(() => import('./parts/OverduePop.vue'))
+export const OverduePop = lazyComponent(() => import('./parts/OverduePop.vue'))
 /** `<OnlineAcceptance v-model="open" :check @read="…" />`; `check` is the answer of `isShouldCheck`. */
-export const OnlineAcceptance = lend(() => import('./parts/OnlineAcceptance.vue'))
+export const OnlineAcceptance = lazyComponent(() => import('./parts/OnlineAcceptance.vue'))
 
 /** An order in a list, and such a list with its filters: `<OrderList v-slot="{ row }" :states :request>`. */
-export const ListCard = lend(() => import('./lists/ListCard.vue'))
-export const OrderCard = lend(() => import('./lists/OrderCard.vue'))
-export const OrderList = lend(() => import('./lists/OrderList.vue'))
+export const OrderListItem = lazyComponent(() => import('./lists/OrderListItem.vue'))
+export const OrderCard = lazyComponent(() => import('./lists/OrderCard.vue'))
+export const OrderList = lazyComponent(() => import('./lists/OrderList.vue'))
 export {
   listSeen,
   queryOf as workOrderQuery,
@@ -111,8 +111,8 @@ export { taskTypeName } from './lists/rows'
 export { openWorkOrder, sketchOf, sketchService } from './sketch'
 
 /** The tracking of a parcel: `<ParcelSheet v-model="open" :number />`. */
-export const ParcelSheet = lend(() => import('./cards/ParcelSheet.vue'))
+export const ParcelSheet = lazyComponent(() => import('./cards/ParcelSheet.vue'))
 
 /** A visit to a site, from the sign-in to the sign-out. */
-export const SignInRecordItem = lend(() => import('./visits/SignInRecordItem.vue'))
+export const SignInRecordItem = lazyComponent(() => import('./visits/SignInRecordItem.vue'))
 export { rowsOf, type VisitRow } from './visits/records'

@@ -1,7 +1,7 @@
 import { shallowReactive, type Component } from 'vue'
 import type { TaskCard } from '@/api/records/sop'
 import type { QueryOf } from '@/platform/pages'
-import { hung } from '@/session'
+import { registered } from '@/session'
 import type { IconName } from '@/ui/icons'
 import type { OpenOrder } from './workOrder'
 import type { ShownOrder } from './shown'
@@ -60,7 +60,7 @@ let loading: Promise<void> | undefined
 
 /** Loads the features' `tasks.ts` modules. Answers whether all are loaded; if not, the next call tries again. */
 export const loadTasks = (): Promise<boolean> =>
-  (loading ??= Promise.all(hung('tasks').map((load) => load())).then(takeTasks)).then(
+  (loading ??= Promise.all(registered('tasks').map((load) => load())).then(takeTasks)).then(
     () => true,
     () => {
       loading = undefined

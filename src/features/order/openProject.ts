@@ -1,5 +1,5 @@
 import { queryServiceOrder } from '@/api/im'
-import { during } from '@/platform/feedback'
+import { withLoading } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 
@@ -24,7 +24,7 @@ export function openProject({
 /** Opens an order on the page where this user works on it: the work order's, or the service order's. */
 export async function openByCode(taskNo: string): Promise<void> {
   if (!taskNo) return
-  const { ok, data } = await during('', () => queryServiceOrder({ taskNo }))
+  const { ok, data } = await withLoading('', () => queryServiceOrder({ taskNo }))
   if (!ok) return
   if (data.project) return openProject({ orderCode: taskNo, ...data.project })
   const businessCategoryCode = data.businessCategoryCode

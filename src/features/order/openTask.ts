@@ -1,7 +1,7 @@
 import { readSopTask } from '@/api/sop'
 import { TASK } from '@/api/records/order'
 import { FEEDBACK, KIND, type TaskCard } from '@/api/records/sop'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import type { ChosenPoint, ChosenTask } from './declarations'
 import type { OpenOrder } from './workOrder'
@@ -21,7 +21,7 @@ const NOT_OPENED = '任务没能打开，请检查网络后再试'
 
 /** Loads the order if that hasn't happened yet: after a reload, its page lies below others and hasn't been shown. */
 async function askFor(order: ShownOrder): Promise<boolean> {
-  await during('', order.init)
+  await withLoading('', order.init)
   if (!order.dataModel) showOnlyText(NOT_OPENED)
   return !!order.dataModel
 }
@@ -63,7 +63,7 @@ export async function jumpTask(order: ShownOrder, chosen: ChosenTask): Promise<v
   const kind = typeof chosen === 'object' ? chosen.taskType : chosen
   const find = () => order.taskDetailedArray.find(({ taskType }) => taskType === kind)
   // The task may be newer than the list on the page.
-  if (!find()) await during('', order.init)
+  if (!find()) await withLoading('', order.init)
   const card = find()
   if (card) await taskDetailedClickEvent(order, card)
 }

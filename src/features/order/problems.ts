@@ -4,7 +4,7 @@ import { problemList } from '@/api/goods'
 import { isOfProject } from '@/api/records/order'
 import { reasonList } from '@/api/orders'
 import { DAY } from '@/lib/time'
-import { isFresh, orLastSeen } from '@/session/lastSeen'
+import { isFresh, orCached } from '@/session/cache'
 import type { ShownOrder } from './shown'
 
 /** Chain stores report problems on a page of their own. */
@@ -51,7 +51,7 @@ export async function fetchProblems(order: ShownOrder): Promise<void> {
   const quiet = { quiet: true }
   const none = () => false
   if (ofChain(order))
-    await orLastSeen(scheduleProblemsSeen(orderCode), () => loadScheduleProblems(orderCode, quiet), none)
-  else await orLastSeen(productProblemsSeen(order), () => loadProductProblems(order, quiet), none)
-  if (!isFresh(problemReasonsSeen, DAY)) await orLastSeen(problemReasonsSeen, loadProblemReasons, none)
+    await orCached(scheduleProblemsSeen(orderCode), () => loadScheduleProblems(orderCode, quiet), none)
+  else await orCached(productProblemsSeen(order), () => loadProductProblems(order, quiet), none)
+  if (!isFresh(problemReasonsSeen, DAY)) await orCached(problemReasonsSeen, loadProblemReasons, none)
 }

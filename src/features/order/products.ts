@@ -1,6 +1,6 @@
 import { isOfProject } from '@/api/records/order'
 import { getInventory, verScanWriteOff } from '@/api/goods'
-import { during } from '@/platform/feedback'
+import { withLoading } from '@/platform/feedback'
 
 /** Whether all products that came to the site have been registered. Only projects count them. */
 export async function productsReceived({
@@ -11,7 +11,7 @@ export async function productsReceived({
   networkNo?: string
 }): Promise<boolean> {
   if (!isOfProject(businessCategoryCode) || !networkNo) return true
-  return during('校验中', async () => {
+  return withLoading('校验中', async () => {
     const { ok, data } = await getInventory({ networkNo }, { quiet: true })
     if (!ok || !data?.list?.length) return true
     const written = await verScanWriteOff({ networkNo })

@@ -8,7 +8,7 @@ import { checkDeviceBind, getLastBindByTaskNo } from '@/api/devices'
 import { useLoad } from '@/lib/load'
 import { now } from '@/lib/time'
 import { session } from '@/session'
-import { useLoadOrSeen } from '@/session/lastSeen'
+import { useLoadOrCached } from '@/session/cache'
 import { hasWatched, tellWatched } from './briefing/watched'
 import type { OrderKeys } from './declarations'
 import { firstTaskName, isAppointed, noFile, opened } from './record'
@@ -43,7 +43,7 @@ export function orderState<R extends ShownRecord>(
 
   // Without a signal the order opens from the cache; its steps and their photos need no network.
   const seen = (what: 'order' | 'tasks') => () => orderSeen(what, of, keys)
-  const detail = useLoadOrSeen(
+  const detail = useLoadOrCached(
     seen('order'),
     async () => {
       const reply = await read()
@@ -58,7 +58,7 @@ export function orderState<R extends ShownRecord>(
   )
 
   // An answer without `data` counts as loaded, too: the buttons wait for tasks, menu and record.
-  const tasks = useLoadOrSeen(
+  const tasks = useLoadOrCached(
     seen('tasks'),
     async () => {
       const asked = of === 'work' ? { type: 1, workOrderCode: workOrderCode.value } : { type: 0 }
@@ -104,9 +104,9 @@ export function orderState<R extends ShownRecord>(
    */
   function signedIn() {
     isSigned.value = true
-    tasks.mend({ haveSign: true })
+    tasks.updateCached({ haveSign: true })
     const record = { isSign: 1, isSignOut: false, workOrderStateName: '执行中' }
-    detail.mend(record as Partial<typeof detail.data & object>)
+    detail.updateCached(record as Partial<typeof detail.data & object>)
   }
 
   /** The briefing video has just been watched to the end. */

@@ -11,7 +11,7 @@ vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
   confirmBox: vi.fn(async () => ({ confirm: true, cancel: false })),
-  during: (_words: string, work: () => unknown) => work(),
+  withLoading: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages')
 

@@ -4,7 +4,7 @@ import { isShouldCheck } from '@/api/orders'
 import { workorder } from '@/api/workorders'
 import type { CheckItem, OnlineAcceptance } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
-import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, withLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 import { productsReceived } from './products'
@@ -26,14 +26,14 @@ export async function nothingLeft(
   tellOfAcceptance: (check: OnlineAcceptance) => Promise<unknown>,
 ): Promise<boolean> {
   const { workOrderCode, networkNo } = ending.record
-  const checks = await during('校验中', () => workorder({ workOrderCode }))
+  const checks = await withLoading('校验中', () => workorder({ workOrderCode }))
   if (!checks.ok) return false
   const undone = (checks.data?.items ?? []).filter(({ completed }) => !completed)
   const products = undone.find(({ id }) => id === 'ITEM_SCAN')
   const first = undone.find((item) => item.required && item !== products)
   if (first) return stop(ending, first)
 
-  const online = await during('校验中', () => isShouldCheck({ workOrderCode }))
+  const online = await withLoading('校验中', () => isShouldCheck({ workOrderCode }))
   if (!online.ok) return false
   if (online.data?.shouldCheck) {
     await tellOfAcceptance(online.data)

@@ -14,7 +14,7 @@ vi.mock('@/platform/pages')
 vi.mock('@/api/sop', async (real) => ({ ...(await real<object>()), readSopTask: vi.fn(async () => {}) }))
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
-  during: (_text: string, work: () => unknown) => work(),
+  withLoading: (_text: string, work: () => unknown) => work(),
 }))
 beforeEach(() => vi.clearAllMocks())
 

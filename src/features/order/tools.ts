@@ -6,7 +6,7 @@ import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { askPrivacy, fetchPrivacy } from '@/features/consent'
 import { date } from '@/lib/time'
 import { toldInPlace } from '@/lib/inPlace'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { consult } from './chats'
@@ -142,7 +142,7 @@ async function openProblems(order: ShownOrder): Promise<void> {
   // Outside of projects, a user who hasn't reported a problem yet gets the form at once, not an empty list. Without a
   // network, the list shows the cached problems.
   const ask = () => toldInPlace(() => loadProductProblems({ orderCode }))
-  const told = isProject(order) ? undefined : await during('加载中', ask).catch(() => undefined)
+  const told = isProject(order) ? undefined : await withLoading('加载中', ask).catch(() => undefined)
   if (told && !told.ok) return showOnlyText(told.message || told.msg || '加载失败')
   if (!told || told.data.length)
     open('pages/page/suborder/serviceManagement/problemList', { ...codes, id, pushType: 1, type: 1 })

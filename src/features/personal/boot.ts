@@ -1,5 +1,5 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 export default {
   pages: { 'pages/page/personal/personalCenter/index': () => import('./pages/PersonalCenter.vue') },
-} satisfies Boot
+} satisfies FeatureHooks

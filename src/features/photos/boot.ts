@@ -1,4 +1,4 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 import { storeWaitingCount } from './waiting'
 
 /** Resumes the uploads of earlier days after the first page has been drawn. */
@@ -10,4 +10,4 @@ export default {
     storeWaitingCount()
     return import('@/platform/pictures/own').then(({ forgetOwn }) => forgetOwn())
   },
-} satisfies Boot
+} satisfies FeatureHooks

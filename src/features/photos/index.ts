@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 import { confirmBox } from '@/platform/feedback'
 import { STATUS, type QueuedPhoto } from './photo'
 import { photos, sending } from './queue'
@@ -62,7 +62,7 @@ export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
 }
 
 /** The sheet with an order's photos: `<UploadList ref="uploadFilePop" :order-code />`; its `open()` shows it. */
-export const UploadList = lend(() => import('./UploadList.vue'))
+export const UploadList = lazyComponent(() => import('./UploadList.vue'))
 
 /** The photos of a step that the server's answer doesn't contain yet, as tiles for its row of pictures. */
-export const WaitingPhotos = lend(() => import('./WaitingPhotos.vue'))
+export const WaitingPhotos = lazyComponent(() => import('./WaitingPhotos.vue'))

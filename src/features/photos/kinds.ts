@@ -1,6 +1,6 @@
 import { CallFailure } from '@/api/failure'
 import { deleteSopResult, saveSopResult } from '@/api/sop'
-import { hung } from '@/session'
+import { registered } from '@/session'
 import type { QueuedPhoto } from './photo'
 
 /** A photo whose file is on the server. */
@@ -34,7 +34,7 @@ photoKind('step', async ({ typeId, file, aiQualityState = false, resultId: reque
 })
 
 async function load(kind: string): Promise<Follow | undefined> {
-  await Promise.all(hung('photoKinds').map((modules) => modules[kind]?.()))
+  await Promise.all(registered('photoKinds').map((modules) => modules[kind]?.()))
   return kinds.get(kind)
 }
 

@@ -1,6 +1,6 @@
 import { getTaskByNetwork, getTaskOrderDetail } from '@/api/projects'
 import { TASK_STATE, type TaskDetail } from '@/api/records/project'
-import { keepSeen, orLastSeen } from '@/session/lastSeen'
+import { keepCached, orCached } from '@/session/cache'
 
 /** The cache keys of projects, shared by all pages that show the same data. */
 export const projectSeen = (networkNo: string) => `project ${networkNo}`
@@ -8,10 +8,10 @@ const taskSeen = (orderCode: string) => `projectTask ${orderCode}`
 
 /** Loads a task with its form. Without an answer, `show` gets the cached one. */
 export const loadTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
-  orLastSeen(taskSeen(orderCode), () => getTaskOrderDetail({ orderCode }, { quiet }), show)
+  orCached(taskSeen(orderCode), () => getTaskOrderDetail({ orderCode }, { quiet }), show)
 
 /** Caches what the user has just saved. */
-export const keepTask = (task: TaskDetail) => keepSeen(taskSeen(task.orderCode), task)
+export const keepTask = (task: TaskDetail) => keepCached(taskSeen(task.orderCode), task)
 
 /** The cache has limited space, so more tasks would push out those that the user has opened. */
 const MOST = 20

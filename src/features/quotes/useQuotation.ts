@@ -5,7 +5,7 @@ import { newRequestId, noNetwork } from '@/api/request'
 import { messageOf } from '@/lib/load'
 import { REMARK, quotedSum } from '@/lib/quoted'
 import { showOnlyText } from '@/platform/feedback'
-import { keepSeen, lastSeen, useLoadOrSeen } from '@/session/lastSeen'
+import { keepCached, cached, useLoadOrCached } from '@/session/cache'
 import { isNewest, LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
 import { addRow, changeRow, ROWS, rowsOf, withChanges, type Changes, type Lists, type Quoted } from './rows'
 
@@ -58,14 +58,14 @@ export function useQuotation(
 ) {
   const seenAs = `quotation ${taskNo}`
   const isNew = !given || given === 'null'
-  const info = useLoadOrSeen(
+  const info = useLoadOrCached(
     () => seenAs,
     async () => {
       try {
         return await read()
       } catch (error) {
         // A new quotation can be started without a network.
-        if (isNew && blank && !lastSeen(seenAs)) info.data ??= blank
+        if (isNew && blank && !cached(seenAs)) info.data ??= blank
         throw error
       }
     },
@@ -142,7 +142,7 @@ export function useQuotation(
         // Updates the cache.
         const { quoteNo } = reply.data
         const saved = { ...quotedOf(before), ...form.content, solutions: solutions.value }
-        keepSeen(seenAs, { ...before, ...saved, quoteNo, version: before.version + 1 } satisfies Stored)
+        keepCached(seenAs, { ...before, ...saved, quoteNo, version: before.version + 1 } satisfies Stored)
         return true
       }
       if (typeof reply !== 'string' && reply.code === LOOK_FIRST) return false

@@ -1,5 +1,5 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 export default {
   pages: { 'pages/page/onSite/projectService/projectService': () => import('./pages/Home.vue') },
-} satisfies Boot
+} satisfies FeatureHooks

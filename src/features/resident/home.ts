@@ -3,7 +3,7 @@ import { date } from '@/lib/date'
 import { isAtSite } from '@/lib/distance'
 import type { Place } from '@/platform/location'
 
-/** The cache key of the engineer's record of today: see `lastSeen`. */
+/** The cache key of the engineer's record of today: see `session/cache`. */
 export const SITE_DAY = 'siteDay'
 
 /** "0" not clocked in yet, "1" clocked in, "2" clocked out. */

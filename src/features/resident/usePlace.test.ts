@@ -3,7 +3,7 @@ import { getLocation, type Place } from '@/platform/location'
 import { usePlace } from './usePlace'
 
 vi.mock('@/platform/feedback', () => ({
-  during: (_text: string, work: () => Promise<unknown>) => work(),
+  withLoading: (_text: string, work: () => Promise<unknown>) => work(),
   showOnlyText: vi.fn(),
 }))
 vi.mock('@/platform/device', () => ({ openSettings: vi.fn() }))

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { openSettings } from '@/platform/device'
-import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, withLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, type Place } from '@/platform/location'
 import { locationIsOn } from '@/platform/location/permission'
 
@@ -33,7 +33,7 @@ export function usePlace() {
   let looking: Promise<void> | undefined
   const locate = () => (looking ??= look().finally(() => (looking = undefined)))
   /** Shows a loading indicator, for when the user waits for the position. */
-  const search = () => (locationIsOn() ? during('获取定位中', locate) : locate())
+  const search = () => (locationIsOn() ? withLoading('获取定位中', locate) : locate())
   /**
    * Waits for the new position if one is being determined, since the engineer may have moved while the app was in the
    * background.

@@ -5,7 +5,7 @@ import { listSeen, openedOrder, orderSeen } from '@/features/order'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session } from '@/session'
-import { isFresh, orLastSeen } from '@/session/lastSeen'
+import { isFresh, orCached } from '@/session/cache'
 import { loadDetail } from './detail/loadDetail'
 import { received } from './detail/record'
 import { queryOf } from './lists/filters'
@@ -28,7 +28,7 @@ export async function fetchOrders(): Promise<void> {
   for (const { address, chosen } of LISTS) {
     const asked = queryOf({ chosen, sorter: 'desc', current: 1, pageSize: 10 })
     const ask = () => adminList({ ...asked, bizRelationIdList: [], firstBusCodeList: [20] }, { quiet: true })
-    const { data } = await orLastSeen(listSeen(address, chosen), ask, none)
+    const { data } = await orCached(listSeen(address, chosen), ask, none)
     for (const { orderCode, businessCategoryCode } of data.list.slice(0, 5))
       orders.set(orderCode, String(businessCategoryCode || '20'))
   }
@@ -40,9 +40,9 @@ export async function fetchOrders(): Promise<void> {
       const reply = await loadDetail(category, orderCode)
       return { ...reply, data: reply.ok ? openedOrder(received(reply.data)) : undefined }
     }
-    await orLastSeen(seen('order'), ask, none)
+    await orCached(seen('order'), ask, none)
     const askTasks = () => getOrderTaskList({ orderCode, type: 0 }, { quiet: true })
-    const { data } = await orLastSeen(seen('tasks'), askTasks, none)
+    const { data } = await orCached(seen('tasks'), askTasks, none)
     await fetchSteps(orderCode, data?.itemList ?? [])
   }
 }

@@ -26,7 +26,7 @@ vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
   showModal: vi.fn(async () => ({ confirm: true, cancel: false })),
-  during: (_words: string, work: () => unknown) => work(),
+  withLoading: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages')
 vi.mock('@/platform/location', async (real) => ({ ...(await real<object>()), getLocation: vi.fn() }))

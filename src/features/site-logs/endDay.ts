@@ -6,7 +6,7 @@ import { addCustomWorkLog, signOut } from '@/api/attendance'
 import { networkSignOut, addCustomWorkLogChainPark } from '@/api/projects'
 import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
 import { date, now } from '@/lib/time'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { placeToRead, placeWords, type Place } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
 import { session, type Draft } from '@/session'
@@ -85,12 +85,12 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
   if (endsWithSignOut(query) && !(await ask.leave(shownPlace, time))) return false
 
   if (!reached.loggedOn) {
-    const stored = await during('提交中', () => write(log, place, workLogStatus))
+    const stored = await withLoading('提交中', () => write(log, place, workLogStatus))
     if (!stored.ok) return false
     Object.assign(reached, { logId: String(stored.data ?? ''), loggedOn: date(now(), 'yyyy-MM-dd') })
   }
   if (endsWithSignOut(query)) {
-    const left = await during('签退中', () => leave(log, place))
+    const left = await withLoading('签退中', () => leave(log, place))
     if (!left.ok) return false
   }
   reached.signedOut = true
@@ -132,7 +132,7 @@ async function mayLeave({ query, dataModel, reached }: DayLog, ask: FinishQuesti
     if (check !== 'free') return check === 'exempt'
   } else {
     const projectNo = dataModel?.projectCode || query.projectCode || ''
-    const { ok, data } = await during('加载中', () => leaveVideoCheck({ taskNo: orderCode, projectNo }))
+    const { ok, data } = await withLoading('加载中', () => leaveVideoCheck({ taskNo: orderCode, projectNo }))
     if (ok && data?.success) {
       const { userId, userName, token, phone } = data
       open('pages/page/suborder/list/exitVideo', { userId, userName, token, phone, orderCode, projectNo })

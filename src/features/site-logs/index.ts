@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 import './reports'
 
 /** The questions of a stored log with their answers. */
@@ -9,18 +9,18 @@ export { fetchLogForm } from './template'
 export { fetchLogs } from './written'
 export { fetchRepairs } from './repairs/sent'
 /** A daily log in a list; a tap opens it: `<ConstructionCard :item is-from="subOrder" />`. */
-export const ConstructionCard = lend(() => import('./parts/ConstructionCard.vue'))
+export const ConstructionCard = lazyComponent(() => import('./parts/ConstructionCard.vue'))
 /** The documents and pictures of an order: `<OrderFiles :order-code optional />`. */
-export const OrderFiles = lend(() => import('./papers/OrderFiles.vue'))
+export const OrderFiles = lazyComponent(() => import('./papers/OrderFiles.vue'))
 /**
  * The phone numbers for an order, and the maker's technical support: `<ContactSheet v-model="open" :data-model="record"
  * />`.
  */
-export const ContactSheet = lend(() => import('./parts/ContactSheet.vue'))
-export const ConsultDialog = lend(() => import('./parts/ConsultDialog.vue'))
+export const ContactSheet = lazyComponent(() => import('./parts/ContactSheet.vue'))
+export const ConsultDialog = lazyComponent(() => import('./parts/ConsultDialog.vue'))
 /** The daily logs of an order. */
-export const OrderLogs = lend(() => import('./parts/OrderLogs.vue'))
+export const OrderLogs = lazyComponent(() => import('./parts/OrderLogs.vue'))
 /** The form for another amount of a service order: `<AmountForm :form="draft.content" :before />`. */
 export { lackOf as amountLacks } from './amounts'
-export const AmountHead = lend(() => import('./parts/AmountHead.vue'))
-export const AmountForm = lend(() => import('./parts/AmountForm.vue'))
+export const AmountHead = lazyComponent(() => import('./parts/AmountHead.vue'))
+export const AmountForm = lazyComponent(() => import('./parts/AmountForm.vue'))

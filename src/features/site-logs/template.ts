@@ -1,5 +1,5 @@
 import { getTemplateByType } from '@/api/attendance'
-import { keepSeen, lastSeen } from '@/session/lastSeen'
+import { keepCached, cached } from '@/session/cache'
 
 interface Asked {
   orderCode: string
@@ -12,11 +12,11 @@ interface Asked {
 const seenAs = (orderCode: string) => `logForm ${orderCode}`
 
 /** The cached form of an order's daily log. */
-export const knownForm = (orderCode: string): string | undefined => lastSeen(seenAs(orderCode))
+export const knownForm = (orderCode: string): string | undefined => cached(seenAs(orderCode))
 
 /** Loads the form and caches it, since a log may be written without a signal. */
 export async function fetchLogForm({ orderCode, projectNo, taskType, park }: Asked) {
   const reply = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, { quiet: true })
-  if (reply.ok && reply.data?.templateInfo) keepSeen(seenAs(orderCode), reply.data.templateInfo)
+  if (reply.ok && reply.data?.templateInfo) keepCached(seenAs(orderCode), reply.data.templateInfo)
   return reply
 }

@@ -1,6 +1,6 @@
 import { orderCodeWorkLogList, tOrderCodeWorkLogDetail } from '@/api/attendance'
 import type { CallOptions } from '@/api/endpoint'
-import { orLastSeen } from '@/session/lastSeen'
+import { orCached } from '@/session/cache'
 
 interface Codes {
   orderCode?: string
@@ -21,7 +21,7 @@ export const logSeen = (id: string): string => `log ${id}`
 export async function fetchLogs(codes: Codes): Promise<void> {
   const quiet = { quiet: true }
   const none = () => false
-  const { data } = await orLastSeen(logsSeen(codes), () => loadLogs(codes, undefined, quiet), none)
+  const { data } = await orCached(logsSeen(codes), () => loadLogs(codes, undefined, quiet), none)
   const newest = data?.list?.[0]
-  if (newest) await orLastSeen(logSeen(newest.id), () => loadLog(newest.id, quiet), none)
+  if (newest) await orCached(logSeen(newest.id), () => loadLog(newest.id, quiet), none)
 }

@@ -1,7 +1,7 @@
 import { intoCircle, outCircle } from '@/api/community'
 import type { Circle } from '@/api/records/content'
 import { emit } from '@/platform/events'
-import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, withLoading, showOnlyText } from '@/platform/feedback'
 import { beforeCheckIsLogin, session } from '@/session'
 import { mayBrowse } from './policy'
 
@@ -14,7 +14,7 @@ export async function joinCircle({ circleNo }: Named): Promise<boolean> {
     return false
   }
   if (!(await mayBrowse())) return false
-  const { ok } = await during('', () => intoCircle({ circleNo }))
+  const { ok } = await withLoading('', () => intoCircle({ circleNo }))
   if (!ok) return false
   emit('circleJoined', { circleNo, isJoin: '1' })
   showOnlyText('加入成功')
@@ -24,7 +24,7 @@ export async function joinCircle({ circleNo }: Named): Promise<boolean> {
 /** Leaves a circle after a question, since its posts can't be read any more. */
 export async function leaveCircle({ circleNo }: Named): Promise<boolean> {
   const { confirm } = await confirmBox({ title: '提示', content: '您确定退出该圈子吗?' })
-  if (!confirm || !(await during('', () => outCircle({ circleNo }))).ok) return false
+  if (!confirm || !(await withLoading('', () => outCircle({ circleNo }))).ok) return false
   emit('circleJoined', { circleNo, isJoin: '0' })
   showOnlyText('退出成功')
   return true

@@ -1,6 +1,6 @@
 import type { Author, ContentItem } from '@/api/records/content'
 import type { Page } from '@/platform/pages'
-import type { Pages } from '@/ui/pages'
+import type { Pages } from '@/ui/pagedList'
 import { markFollowed } from './follow'
 
 /** Updates the posts of a list when the user follows an author, or likes, saves or comments on a post elsewhere. */

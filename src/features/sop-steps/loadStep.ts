@@ -2,7 +2,7 @@ import type { StepContent, StepType, TemplateStep } from '@/api/records/classicS
 import { personPicture } from '@/api/attachments'
 import { getConfigTask, getOrderConfig } from '@/api/sop'
 import { fetchImage } from '@/platform/pictures/cache'
-import { orLastSeen } from '@/session/lastSeen'
+import { orCached } from '@/session/cache'
 
 /** A step of the order's template, and the kinds of all its steps. */
 export interface LoadedStep {
@@ -41,7 +41,7 @@ export async function fetchClassicSteps({ orderCode, workOrderCode }: Codes): Pr
   if (!ok) return
   const template = data.templateTasks ?? []
   for (const index of template.keys())
-    await orLastSeen(
+    await orCached(
       stepSeen(codes, index),
       () => loadStep(template, index, codes),
       () => false,

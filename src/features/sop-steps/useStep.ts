@@ -1,11 +1,11 @@
 import { computed } from 'vue'
 import { getProgress, taskSave, getOrderConfig } from '@/api/sop'
 import { STEP, type StepPayload, type TemplateStep } from '@/api/records/classicSop'
-import { keepSeen, orLastSeen } from '@/session/lastSeen'
+import { keepCached, orCached } from '@/session/cache'
 import { isNewest, takeDraft, useShared } from '@/session/shared'
 import { useLoad, type Load } from '@/lib/load'
 import { encodeStep } from '@/lib/stepCodec'
-import { during } from '@/platform/feedback'
+import { withLoading } from '@/platform/feedback'
 import { open, replace, type Page } from '@/platform/pages'
 import { loadStep, blank, stepSeen, type LoadedStep } from './loadStep'
 import type { StepsGiven } from './declarations'
@@ -39,7 +39,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
   }
   const seenAs = stepSeen({ orderCode, workOrderCode }, index)
   const loaded: Load<LoadedStep> = useLoad(() =>
-    orLastSeen(seenAs, ask, (last) => !loaded.data && !!(loaded.data = last)),
+    orCached(seenAs, ask, (last) => !loaded.data && !!(loaded.data = last)),
   )
 
   const progress = useLoad(() => getProgress({ workOrderCode, orderCode }, { quiet: true }), {
@@ -69,7 +69,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
 
   /** Saves (0) or submits (1) the step. Answers whether the server has accepted it. */
   const sopTaskSave = (feedbackOperateType: 0 | 1, readTime?: number): Promise<boolean> =>
-    during(feedbackOperateType ? '' : '保存中', async () => {
+    withLoading(feedbackOperateType ? '' : '保存中', async () => {
       if (!(await isNewest(loaded))) return false
       const { taskId, content } = loaded.data!
       const templateTaskType = types.value[index]!
@@ -88,7 +88,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
         return taskSave({ encryptJson: encodeStep(payload) }, options)
       }, feedbackOperateType)
       // Updates the cache, for a later visit on a weak signal.
-      if (ok) keepSeen(seenAs, { ...loaded.data!, content: filled })
+      if (ok) keepCached(seenAs, { ...loaded.data!, content: filled })
       return ok
     })
 

@@ -1,6 +1,6 @@
 import type { CallOptions } from '@/api/endpoint'
 import { debugRecord } from '@/api/sop'
-import { orLastSeen } from '@/session/lastSeen'
+import { orCached } from '@/session/cache'
 
 /** Loads the codes with which an order's devices are set up, and the record of earlier runs. */
 export const loadDebugging = (orderCode: string, options?: CallOptions) => debugRecord({ orderCode }, options)
@@ -9,7 +9,7 @@ export const debuggingSeen = (orderCode: string): string => `debugging ${orderCo
 
 /** Prefetches them, for sites without a signal. */
 export const fetchDebugging = (orderCode: string) =>
-  orLastSeen(
+  orCached(
     debuggingSeen(orderCode),
     () => loadDebugging(orderCode, { quiet: true }),
     () => false,

@@ -5,7 +5,7 @@ import { fetchPoints } from '@/features/watermark'
 import { stepsSeen } from '@/lib/orders/guide'
 import { HOUR, now } from '@/lib/time'
 import { fetchImage } from '@/platform/pictures/cache'
-import { isFresh, keepSeen, orLastSeen } from '@/session/lastSeen'
+import { isFresh, keepCached, orCached } from '@/session/cache'
 import { feedbackTypeOf } from './items'
 
 /** Steps, and the time of the request: photos that were sent later aren't among them. */
@@ -17,7 +17,7 @@ export interface LoadedSteps {
 /** Loads steps. Without an answer, `show` gets the cached ones. */
 export function loadSteps(query: SopQuery, show: (last: LoadedSteps) => boolean, quiet = false) {
   const since = now()
-  return orLastSeen(
+  return orCached(
     stepsSeen(query),
     async () => {
       const answer = await getSopList(query, { quiet })
@@ -44,7 +44,7 @@ export async function fetchNextPoints(taskNo: string, { list }: PointList): Prom
 
 async function fetchAllPoints(taskNo: string): Promise<void> {
   const ask = () => getPointList({ taskNo }, { quiet: true })
-  const { ok, data } = await orLastSeen(pointsSeen(taskNo), ask, () => false)
+  const { ok, data } = await orCached(pointsSeen(taskNo), ask, () => false)
   if (ok) await fetchNextPoints(taskNo, data)
 }
 
@@ -81,12 +81,12 @@ export async function fetchSteps(
     const answer = await loadSteps({ taskNo, feedbackType }, () => false, true).catch(() => undefined)
     tasks.push(...(answer?.data.tasks ?? []))
   }
-  const overview = await orLastSeen(
+  const overview = await orCached(
     overviewSeen(taskNo, workOrderCode),
     () => loadOverview(taskNo, workOrderCode),
     () => false,
   ).catch(() => undefined)
   // The guide of a step doesn't know from which work order it was opened.
-  if (workOrderCode && overview?.ok) keepSeen(overviewSeen(taskNo), overview.data)
+  if (workOrderCode && overview?.ok) keepCached(overviewSeen(taskNo), overview.data)
   await fetchSamples(tasks)
 }

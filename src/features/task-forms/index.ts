@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 export { ANSWERS, settleAnswers } from './answers'
 export {
@@ -19,4 +19,4 @@ export {
 export { filesOf, overfullOf, sendAnswers } from './uploads'
 
 /** A form that the server defines: `<TaskForm :items mode="edit" :flag="5" />`. */
-export const TaskForm = lend(() => import('./parts/TaskForm.vue'))
+export const TaskForm = lazyComponent(() => import('./parts/TaskForm.vue'))

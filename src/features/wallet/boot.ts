@@ -1,5 +1,5 @@
 import { onPageShown } from '@/platform/pages'
-import { session, UserRole, type Boot } from '@/session'
+import { session, UserRole, type FeatureHooks } from '@/session'
 
 export default {
   start() {
@@ -8,4 +8,4 @@ export default {
       import('./tax').then(({ getLegalEntityInfo }) => getLegalEntityInfo()).catch(() => {})
     })
   },
-} satisfies Boot
+} satisfies FeatureHooks

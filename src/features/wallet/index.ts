@@ -1,4 +1,4 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 /** The notice that the agreement with the payroll partner must be signed again. */
-export const SignAgain = lend(() => import('./parts/SignAgain.vue'))
+export const SignAgain = lazyComponent(() => import('./parts/SignAgain.vue'))

@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage'
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 export default {
   photoKinds: { watermark: () => import('./free') },
@@ -9,4 +9,4 @@ export default {
   start: () => void setTimeout(() => storage.get('waterUnsent') && void import('./own'), 8000),
   /** The next user has a watermark of his own. */
   logout: () => storage.remove('lastWaterMark'),
-} satisfies Boot
+} satisfies FeatureHooks

@@ -1,7 +1,7 @@
 import { getAllPointList, getItemOfPoint } from '@/api/sop'
 import type { PointChoice, PointItem } from '@/api/records/sop'
 import { storage } from '@/platform/storage'
-import { keepSeen, lastSeen } from '@/session/lastSeen'
+import { keepCached, cached } from '@/session/cache'
 
 /**
  * The points of an order with the ids of their steps. They don't change, so the cache lets the user switch between
@@ -13,9 +13,9 @@ interface Known {
 }
 
 const known = (orderCode: string): Known =>
-  lastSeen<Known>(`cameraPoints ${orderCode}`) ?? { names: [], items: {} }
+  cached<Known>(`cameraPoints ${orderCode}`) ?? { names: [], items: {} }
 const keep = (orderCode: string, more: Partial<Known>) =>
-  keepSeen(`cameraPoints ${orderCode}`, { ...known(orderCode), ...more })
+  keepCached(`cameraPoints ${orderCode}`, { ...known(orderCode), ...more })
 
 /** The cached steps of a point. */
 export const knownItems = (orderCode: string, pointId: string): PointItem[] | undefined =>

@@ -4,7 +4,7 @@ import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
 import { storeWatermark, watermarkOf } from '@/features/order'
 import { hasWaiting } from '@/features/photos'
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import { MINUTE, now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords } from '@/platform/location'
@@ -105,7 +105,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   }
 
   // Looks up the address when the network is back.
-  whenBetter(() => {
+  whenOnline(() => {
     const { longitude, detailaddress } = address.value
     if (longitude !== '' && !detailaddress) void locate()
   })

@@ -17,7 +17,7 @@ import { fetchLogForm, fetchLogs, fetchRepairs } from '@/features/site-logs'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session, tabBarList, UserRole } from '@/session'
-import { isFresh, orLastSeen } from '@/session/lastSeen'
+import { isFresh, orCached } from '@/session/cache'
 import { loadBadge, BADGE_SEEN } from './badge'
 import { loadTeam, teamSeen } from './team'
 
@@ -46,7 +46,7 @@ export async function fetchOrders(): Promise<void> {
   const orders = new Map<string, WorkOrderItem>()
   for (const { address, state, whole } of LISTS) {
     const asked = { ...workOrderQuery({ state }, 'desc', userId), current: 1, pageSize: 10 }
-    const { data } = await orLastSeen(
+    const { data } = await orCached(
       listSeen(address, { state }),
       () => subTaskList(asked, { quiet: true }),
       () => false,
@@ -54,7 +54,7 @@ export async function fetchOrders(): Promise<void> {
     for (const row of (data?.list ?? []).slice(0, whole)) orders.set(row.id, row)
   }
   // The badge, with which the engineer identifies himself at the door.
-  await orLastSeen(BADGE_SEEN, loadBadge, () => false).catch(() => {})
+  await orCached(BADGE_SEEN, loadBadge, () => false).catch(() => {})
   await fetchRepairs().catch(() => {})
   for (const row of orders.values()) {
     if (session.user.id !== userId) return
@@ -67,7 +67,7 @@ export async function fetchWork(order: OpenOrder): Promise<void> {
   await fetchSteps(order.orderCode, order.taskDetailedArray, order.workOrderCode)
   await fetchTasks(order)
   const { orderCode, workOrderCode } = order
-  await orLastSeen(
+  await orCached(
     teamSeen(workOrderCode),
     () => loadTeam({ orderCode, workOrderCode }),
     () => false,

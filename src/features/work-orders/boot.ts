@@ -1,4 +1,4 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 import { fetchesAhead } from '@/session/ahead'
 
-export default fetchesAhead(async () => (await import('./ahead')).fetchOrders()) satisfies Boot
+export default fetchesAhead(async () => (await import('./ahead')).fetchOrders()) satisfies FeatureHooks

@@ -22,7 +22,7 @@ import { endOrder, type EndingOrder, type EndingQuestions } from './endOrder'
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
-  during: (_words: string, work: () => unknown) => work(),
+  withLoading: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages')
 const here = {

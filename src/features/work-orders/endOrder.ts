@@ -5,7 +5,7 @@ import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
 import { signOut } from '@/api/attendance'
 import { saveReplace } from '@/api/repairs'
 import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { placeToRead, placeWords } from '@/platform/location'
 import { open } from '@/platform/pages'
 import { afterEnd, forgetParts, partsAnswered, wantsParts, type Next, type OrderKeys } from '@/features/order'
@@ -71,11 +71,13 @@ export function endOrder(
     if (!alone && wantsParts(record)) return askForParts(record)
 
     const { workOrderCode } = record
-    const others = await during('加载中', () => findOtherOrder({ workOrderCode }))
+    const others = await withLoading('加载中', () => findOtherOrder({ workOrderCode }))
     if (!others.ok) return
     if (others.data?.length && !alone) {
       const answer = await ask.together(others.data, () =>
-        during('加载中', () => once('others', (options) => endOtherWorkOrder({ workOrderCode }, options))),
+        withLoading('加载中', () =>
+          once('others', (options) => endOtherWorkOrder({ workOrderCode }, options)),
+        ),
       )
       if (!answer) return
       together = answer === 'submitted' ? 1 : undefined
@@ -104,7 +106,7 @@ export function endOrder(
       return
     }
     const nothing = { itemList: [], repairAttachCodeList: [], useReplacementFlag: '0' as const }
-    const saved = await during('加载中', () => saveReplace({ taskNo: orderCode, demandNo, ...nothing }))
+    const saved = await withLoading('加载中', () => saveReplace({ taskNo: orderCode, demandNo, ...nothing }))
     if (saved.ok) partsAnswered(orderCode)
   }
 
@@ -133,7 +135,7 @@ export function endOrder(
     const place = await refreshLocation()
     if (!place) return
     const left = await ask.leave(placeToRead(placeWords(place).detailAddress), () =>
-      during('签退中', () => once('signOut', (options) => signOut(signOutAt(place, codes()), options))),
+      withLoading('签退中', () => once('signOut', (options) => signOut(signOutAt(place, codes()), options))),
     )
     if (!left) return
     showOnlyText('签退成功')
@@ -143,7 +145,7 @@ export function endOrder(
   }
 
   async function singoutToFinishWorkOrder(updateFlag: UpdateFlag): Promise<void> {
-    const completed = await during('加载中', () =>
+    const completed = await withLoading('加载中', () =>
       once('complete', (options) =>
         workordercomplete({ ...codes(), ...(updateFlag && { updateFlag }) }, options),
       ),

@@ -1,6 +1,6 @@
-import { lend } from '@/lib/part'
+import { lazyComponent } from '@/lib/lazyComponent'
 
 export { endOrder, type EndingQuestions } from './endOrder'
 
 /** The dialogs for `endOrder`: `<EndingDialogs ref="dialogs" />`. */
-export const EndingDialogs = lend(() => import('./parts/EndingDialogs.vue'))
+export const EndingDialogs = lazyComponent(() => import('./parts/EndingDialogs.vue'))

@@ -1,4 +1,4 @@
-import type { Boot } from '@/session'
+import type { FeatureHooks } from '@/session'
 
 export default {
   pages: {
@@ -8,4 +8,4 @@ export default {
       return page
     },
   },
-} satisfies Boot
+} satisfies FeatureHooks

@@ -7,11 +7,11 @@ import type { CallFailure } from '@/api/failure'
 import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/workbench'
 import { noNetwork } from '@/api/request'
 import { getBrowseToolList, getToolList, queryTodo } from '@/api/workbench'
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import type { Said } from '@/lib/inPlace'
 import { showOnlyText } from '@/platform/feedback'
 import { ADMIN_ROLE, session, takesNoOrders, UserRole } from '@/session'
-import { keepSeen, lastSeen } from '@/session/lastSeen'
+import { keepCached, cached } from '@/session/cache'
 
 /** The data of the workbench. */
 interface Sections {
@@ -57,7 +57,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
   const kept = () => `workbench ${session.roleCode}`
 
   /** Starts with the cached data. */
-  const begin = () => void Object.assign(shown, empty(), lastSeen<Sections>(kept()))
+  const begin = () => void Object.assign(shown, empty(), cached<Sections>(kept()))
   begin()
   watch(owner, begin, { flush: 'sync' })
 
@@ -74,7 +74,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
       const { ok, data } = await request
       if (!ok || round !== rounds[section] || asked !== owner.value) return
       accept(data)
-      if (session.loggedIn) keepSeen(kept(), { ...shown })
+      if (session.loggedIn) keepCached(kept(), { ...shown })
     } catch {
       // The section keeps its old data; the user has read the error.
     }
@@ -126,7 +126,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
     if (!isCutOff) showOnlyText('没有网络，这里是上次的内容')
     isCutOff = true
   }
-  whenBetter(() => void (isCutOff && refresh()))
+  whenOnline(() => void (isCutOff && refresh()))
 
   function getqueryTodoData(quietly?: boolean) {
     const { userAccount } = session.user

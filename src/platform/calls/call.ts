@@ -2,7 +2,7 @@ import { shallowReactive, shallowRef, watch } from 'vue'
 import { callState, checkMeetingEnd, type CallMember, type CallRoom, type CallState } from '@/lib/calls'
 import type { Camera } from '../camera'
 import { showOnlyText } from '../feedback'
-import { DISCONNECTED, line, type LineFailure } from '../socket'
+import { DISCONNECTED, socket, type SocketFailure } from '../socket'
 import { openMicrophone, openView, type Microphone } from './media'
 import { meet } from './peers'
 import { ring } from './ring'
@@ -74,7 +74,7 @@ export function begin(
   room = meet({
     video: given.video,
     send: (to, signal) => {
-      line.call('callSignal', { roomNo: mine.roomNo, to, signal }).catch(() => {})
+      socket.call('callSignal', { roomNo: mine.roomNo, to, signal }).catch(() => {})
     },
     heard: hearPerson,
   })
@@ -202,7 +202,7 @@ export function leave(state: CallState, words?: string): void {
   const mine = call.value
   if (!mine) return
   const { roomNo } = mine
-  if (roomNo) line.call('callLeave', { roomNo, state }).catch(() => {})
+  if (roomNo) socket.call('callLeave', { roomNo, state }).catch(() => {})
   const waited = state === callState.notAnswer && mine.phase === 'calling'
   finish(state, words ?? (waited ? undefined : ''))
 }
@@ -251,27 +251,27 @@ export async function turnCamera(): Promise<void> {
 }
 
 function tellOwn({ roomNo, microphone, camera }: Call) {
-  if (roomNo) line.call('callShow', { roomNo, microphone, camera }).catch(() => {})
+  if (roomNo) socket.call('callShow', { roomNo, microphone, camera }).catch(() => {})
 }
 
 // ---- What the server sends ----
 
-line.on('callRoom', (now) => void (call.value?.roomNo && update(now)))
-line.on('callSignal', ({ roomNo, from, signal }) => {
+socket.on('callRoom', (now) => void (call.value?.roomNo && update(now)))
+socket.on('callSignal', ({ roomNo, from, signal }) => {
   if (call.value?.roomNo === roomNo) room?.hear(from, signal)
 })
 
 // Sound and pictures go on without the line, but not for long.
 watch(
-  () => line.state,
+  () => socket.state,
   async (state) => {
     const mine = call.value
     if (state !== 'open' || !mine?.roomNo || mine.phase === 'invited') return
     try {
-      update(await line.call('callEnter', { roomNo: mine.roomNo, back: true }))
+      update(await socket.call('callEnter', { roomNo: mine.roomNo, back: true }))
       room?.mend()
     } catch (failure) {
-      const { code, message } = failure as LineFailure
+      const { code, message } = failure as SocketFailure
       if (code !== DISCONNECTED && isOn(mine)) finish(callState.networkError, message)
     }
   },

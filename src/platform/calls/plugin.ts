@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { callState, callType, meetType } from '@/lib/calls'
 import { showOnlyText } from '../feedback'
-import { line, type LineFailure } from '../socket'
+import { socket, type SocketFailure } from '../socket'
 import type { CallAnswer, CallUser, Invitation, Join, SingleCall } from '.'
 import {
   answered,
@@ -21,7 +21,7 @@ import {
 
 /** An error's code and message, in words for the user: a failure of the phone, or a refusal of the server. */
 const reason = (error: unknown): { code: string; msg: string } => {
-  const { code, message, errMsg } = error as Partial<LineFailure> & { errMsg?: string }
+  const { code, message, errMsg } = error as Partial<SocketFailure> & { errMsg?: string }
   if (!errMsg && !message) console.error('A call failed', error)
   return { code: String(code ?? -1), msg: errMsg ?? message ?? '通话异常，请稍后重试' }
 }
@@ -42,10 +42,10 @@ export async function dial(record: SingleCall, hear: (answer: CallAnswer) => voi
   try {
     await openOwn(mine)
     if (!isOn(mine)) return hear(cancelled)
-    const room = await line.call('callStart', { to: record.callToken, callType: video ? 2 : 1 })
+    const room = await socket.call('callStart', { to: record.callToken, callType: video ? 2 : 1 })
     const { roomNo, callId } = room
     if (!isOn(mine)) {
-      line.call('callLeave', { roomNo, state: callState.cancel }).catch(() => {})
+      socket.call('callLeave', { roomNo, state: callState.cancel }).catch(() => {})
       return hear({ ...cancelled, roomNo, callId })
     }
     placed = { roomNo, callId }
@@ -64,7 +64,7 @@ export async function join({ meetingId }: Join): Promise<{ code: number; msg: st
     return { code: callState.busy, msg: busy }
   }
   try {
-    const room = await line.call('callRing', { roomNo: meetingId })
+    const room = await socket.call('callRing', { roomNo: meetingId })
     const meeting = room.meetingType === meetType.meeting
     const video = room.callType === callType.video
     const mine = begin(
@@ -84,9 +84,9 @@ async function goIn(mine: Call, roomNo: string): Promise<{ code: number; msg: st
   try {
     await openOwn(mine)
     if (!isOn(mine)) return { code: 4010, msg: '' }
-    const room = await line.call('callEnter', { roomNo })
+    const room = await socket.call('callEnter', { roomNo })
     if (isOn(mine)) await enter(mine, room)
-    else line.call('callLeave', { roomNo, state: callState.hangup }).catch(() => {})
+    else socket.call('callLeave', { roomNo, state: callState.hangup }).catch(() => {})
   } catch (error) {
     const { code, msg } = reason(error)
     if (isOn(mine)) leave(callState.fail, msg)
@@ -99,7 +99,7 @@ export async function accept(record: Invitation): Promise<{ code: number }> {
   // The invitation arrives twice: as a message and as a notice.
   if (call.value?.roomNo === roomNo) return { code: callState.busy }
   if (call.value) {
-    await line.call('callLeave', { roomNo, state: callState.busy }).catch(() => {})
+    await socket.call('callLeave', { roomNo, state: callState.busy }).catch(() => {})
     return { code: 4010 }
   }
   const meeting = Number(record.callType) === 3
@@ -115,9 +115,9 @@ export async function accept(record: Invitation): Promise<{ code: number }> {
     },
     () => over(),
   )
-  line.call('callRing', { roomNo }).then(
+  socket.call('callRing', { roomNo }).then(
     (room) => isOn(mine) && update(room),
-    (failure: LineFailure) => isOn(mine) && finish(callState.cancel, failure.message),
+    (failure: SocketFailure) => isOn(mine) && finish(callState.cancel, failure.message),
   )
   const yes = await Promise.race([answered(), ended])
   if (!isOn(mine)) return { code: 4011 }

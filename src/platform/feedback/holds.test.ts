@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
-import { during, hideLoading, showOnlyText, showWaiting } from '.'
+import { withLoading, hideLoading, showOnlyText, showWaiting } from '.'
 import { staysHere } from '../pages/back'
 import { question, questions } from './dialogs'
 import { letGo } from './holds'
 
 it('a logout frees the screen from whoever waits for an answer that never comes', async () => {
-  void during('签到中', () => new Promise(() => {}))
+  void withLoading('签到中', () => new Promise(() => {}))
   showWaiting()
   void question({ right: '确定' })
   expect(staysHere()).toBe(true)

@@ -1,4 +1,4 @@
-export { closeWaiting, during, hideLoading, showLoading, showOnlyText, showWaiting } from './toast'
+export { closeWaiting, withLoading, hideLoading, showLoading, showOnlyText, showWaiting } from './toast'
 
 export interface ModalAnswer {
   confirm: boolean

@@ -65,7 +65,7 @@ export function showLoading(text = '', { mask = false } = {}): void {
 export const hideLoading = (): void => load(undefined)
 
 /** Shows a loading indicator while the work runs. Meanwhile the page can't be tapped or left. */
-export async function during<T>(text: string, work: () => Promise<T>): Promise<T> {
+export async function withLoading<T>(text: string, work: () => Promise<T>): Promise<T> {
   showLoading(text, { mask: true })
   const letBack = holding(onBackKey(() => true))
   try {

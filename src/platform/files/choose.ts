@@ -1,4 +1,4 @@
-import { during, showOnlyText } from '../feedback'
+import { withLoading, showOnlyText } from '../feedback'
 import { files, isHeld, noRoom } from './index'
 import { pick } from './pick'
 
@@ -10,7 +10,7 @@ export async function chooseFiles({ endings, count = 1 }: { endings: string[]; c
   const chosen = await pick({ accept: endings.map((ending) => `.${ending}`).join(), multiple: count > 1 })
   if (!chosen.length) return []
   // Copying large files takes a while, and a form that was sent meanwhile would go without them.
-  const paths = await during('处理中', () =>
+  const paths = await withLoading('处理中', () =>
     Promise.all(chosen.slice(0, count).map((file) => files.keep(file, file.name, 'documents'))),
   )
   if (paths.some(isHeld)) showOnlyText(noRoom, 4)

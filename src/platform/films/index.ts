@@ -1,6 +1,6 @@
 import { date, now } from '@/lib/time'
 import { desk } from '../desk'
-import { during } from '../feedback'
+import { withLoading } from '../feedback'
 import { files } from '../files'
 import { pick } from '../files/pick'
 
@@ -9,7 +9,7 @@ export async function chooseFilm(): Promise<string | undefined> {
   const film = desk.album?.find(({ type }) => type.startsWith('video/')) ?? (await fromBrowser())
   // Copying a long film takes a while; the page is blocked meanwhile, since it couldn't take the film after it was
   // left.
-  return film && during('处理中', () => keepFilm(film))
+  return film && withLoading('处理中', () => keepFilm(film))
 }
 
 async function fromBrowser(): Promise<File | undefined> {

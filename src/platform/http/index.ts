@@ -1,6 +1,6 @@
 import { DAY } from '@/lib/time'
 import { watch } from 'vue'
-import { networkIsBack } from '@/lib/again'
+import { networkIsBack } from '@/lib/online'
 import { atDesk, desk, followClock } from '../desk'
 import { files } from '../files'
 import { phoneName } from '../phone'

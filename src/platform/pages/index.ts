@@ -10,7 +10,7 @@ export { preloadKept, startPages } from './restore'
 export { usePage } from './page'
 export {
   addInterceptor,
-  ask,
+  openForResult,
   atFirst,
   back,
   backTo,

@@ -22,7 +22,7 @@ const open = pages.open as (
   query?: object,
   options?: object,
 ) => ReturnType<typeof pages.open>
-const ask = pages.ask as (address: string) => Promise<unknown>
+const openForResult = pages.openForResult as (address: string) => Promise<unknown>
 const relaunch = pages.relaunch as (address: string) => void
 const switchTab = pages.switchTab as (address: string) => void
 const close = (page: Page, result?: unknown) => (page.close as (result?: unknown) => void)(result)
@@ -118,7 +118,7 @@ test('what is open already comes forward, unless a page above it owes its opener
   await settled()
   expect([bring(2), bring(1)]).toEqual([false, true])
   expect(pages.pagesOpen().map(({ address }) => address)).toEqual(['first', 'other', 'form'])
-  void ask('other')
+  void openForResult('other')
   await settled()
   expect(bring(1)).toBe(false)
 })
@@ -138,11 +138,11 @@ test('each page hears once that it shows, hides and ends, also while the app is 
 })
 
 test('a page hands its result to whoever asked, and nothing when the user leaves', async () => {
-  const asked = ask('form')
+  const asked = openForResult('form')
   await settled()
   close(top(), { id: 7 })
   expect(await asked).toEqual({ id: 7 })
-  const left = ask('form')
+  const left = openForResult('form')
   await settled()
   pressBack()
   expect(await left).toBeUndefined()

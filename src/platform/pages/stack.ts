@@ -181,7 +181,7 @@ export function open<A extends Address>(
 }
 
 /** Opens a page and waits for its result; undefined when the user leaves it without one. */
-export function ask<A extends Address>(
+export function openForResult<A extends Address>(
   address: A,
   ...[query, options = {}]: Given<A, [options?: OpenOptions]>
 ): Promise<ResultOf<A> | undefined> {

@@ -11,7 +11,7 @@ vi.mock('../files', async (original) => {
   return real
 })
 vi.mock('../feedback', () => ({
-  during: (_: string, work: () => Promise<void>) => work(),
+  withLoading: (_: string, work: () => Promise<void>) => work(),
   showOnlyText: vi.fn(),
 }))
 beforeEach(() => {

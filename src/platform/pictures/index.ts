@@ -1,7 +1,7 @@
 import { date, now } from '@/lib/time'
 import { atDesk, desk } from '../desk'
 import { openSettings } from '../device'
-import { chooseOne, confirmBox, during, hideLoading, showOnlyText } from '../feedback'
+import { chooseOne, confirmBox, withLoading, hideLoading, showOnlyText } from '../feedback'
 import { files, isHeld, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
 import { pick } from '../files/pick'
@@ -46,7 +46,7 @@ async function choose({ source, count = 1, films, keep }: Choice): Promise<strin
   const paths: string[] = []
   // Copying many large pictures takes seconds; the page is blocked meanwhile, since it couldn't take them after it
   // was left.
-  await during('处理中', async () => {
+  await withLoading('处理中', async () => {
     for (const file of chosen) paths.push(await files.keep(file, file.name, 'pictures'))
   })
   if (paths.some(isHeld)) showOnlyText(noRoom, 4)

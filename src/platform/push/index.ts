@@ -49,7 +49,7 @@ export function putAway(read: PushedNotice[]): void {
   for (const id of ids) known.set(id, true)
   if (!ids.length) return
   // If this doesn't arrive, the server sends the notices again, and is told then.
-  void import('../socket').then(({ line }) => line.call('noticesRead', ids)).catch(() => {})
+  void import('../socket').then(({ socket }) => socket.call('noticesRead', ids)).catch(() => {})
 }
 
 /** Hides all notices at a logout. Unread ones come again with the user's next login. */
@@ -92,8 +92,8 @@ export async function startPush(): Promise<void> {
   // Runs after the first page has loaded its data, and before the web socket opens.
   await new Promise((resolve) => setTimeout(resolve, 1200))
   try {
-    const { line } = await import('../socket')
-    line.on('pushed', showNotice)
+    const { socket } = await import('../socket')
+    socket.on('pushed', showNotice)
   } catch {
     started = false
   }

@@ -1,2 +1,2 @@
 export { keepSocket, type Socket } from './keep'
-export { DISCONNECTED, line, type LineFailure } from './line'
+export { DISCONNECTED, socket, type SocketFailure } from './socket'

@@ -16,7 +16,7 @@ import {
   type StepPayload,
 } from '../../../../src/api/records/classicSop'
 import { decodeStep } from '../../../../src/lib/stepCodec'
-import { withKinds, type Kinds } from '../../../kinds'
+import { convertFields, type Fields } from '../../../convert'
 import { on, refuse, type Call } from '../../../on'
 import { orderToSee } from '../../orders/pool'
 import { orderFor, orderOf, wasThere, workOrderFor, workOrders } from '../../workorders/model'
@@ -78,8 +78,8 @@ on(taskRead, (call) => {
   read(stepFor(order, call.data.templateTaskId), work, call.data.readTypeId)
 })
 
-const entry: Kinds = { operateType: 'number', 'value?': 'text', 'fileList?': [{ uid: 'text' }] }
-const PAYLOAD: Kinds = {
+const entry: Fields = { operateType: 'number', 'value?': 'text', 'fileList?': [{ uid: 'text' }] }
+const PAYLOAD: Fields = {
   workOrderCode: 'text',
   orderCode: 'text',
   templateTaskId: 'text',
@@ -97,7 +97,7 @@ function payloadIn(text: string): StepPayload {
     refuse('提交的内容无法读取')
   }
   if (!given || typeof given !== 'object') refuse('提交的内容无法读取')
-  return withKinds(PAYLOAD, given) as StepPayload
+  return convertFields(PAYLOAD, given) as StepPayload
 }
 
 on(taskSave, (call) => {

@@ -2,7 +2,7 @@ import { DAY, date, now } from '@/lib/time'
 import { shallowRef } from 'vue'
 import type { SignLog } from '@/api/records/attendance'
 import { newsignLog } from '@/api/attendance'
-import { usePages } from '@/ui/pages'
+import { usePagedList } from '@/ui/pagedList'
 import { rowsOf, type VisitRow } from '@/features/order'
 
 /** One day, or a range of days; empty texts mean all days. */
@@ -47,7 +47,7 @@ export function useVisits(
     return { startTime: (before?.length ?? 0) > DAYS ? before!.at(-DAYS)! : '', endTime: dayBefore }
   }
 
-  const visits = usePages<VisitRow>(
+  const visits = usePagedList<VisitRow>(
     async (page, size) => {
       const mine = page === 1 ? ++newest : newest
       let next = page === 1 ? first() : undefined

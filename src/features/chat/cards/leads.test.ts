@@ -10,7 +10,7 @@ import { handleBtnClick, jumpToDetail, openKnowledge } from './leads'
 vi.mock('@/platform/pages')
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
-  during: (_: string, work: () => unknown) => work(),
+  withLoading: (_: string, work: () => unknown) => work(),
 }))
 vi.mock('@/api/im', async (real) => ({ ...(await real<object>()), queryServiceOrder: vi.fn() }))
 beforeEach(() => {

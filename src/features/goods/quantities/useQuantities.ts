@@ -12,7 +12,7 @@ import type { QuantityRow } from '@/api/records/quantity'
 import { getServiceTaskList, newTaskDetails, serviceTaskEdit } from '@/api/goods'
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
-import { useLoadOrSeen } from '@/session/lastSeen'
+import { useLoadOrCached } from '@/session/cache'
 import { isNewest, takeDraft, useShared, type SharedRules } from '@/session/shared'
 import { amountOf, amountWhole, isNothing } from './amounts'
 
@@ -50,7 +50,7 @@ export type Operater = 'fpm' | ''
 
 function start(orderCode: string, operater: Operater) {
   const ask = operater === 'fpm' ? newTaskDetails : getServiceTaskList
-  const list = useLoadOrSeen(
+  const list = useLoadOrCached(
     () => `quantities ${operater} ${orderCode}`,
     () => ask({ orderCode }),
   )

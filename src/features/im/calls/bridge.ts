@@ -20,7 +20,7 @@ import {
   vqMeetingCancelCall,
   type Invitation,
 } from '@/platform/calls'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 import { editionSourceType } from '../edition'
 import { qx_sendCustomMessage, qx_sendMessage } from '../send'
@@ -61,7 +61,7 @@ export async function sendInvitation(
 
 /** Calls somebody by his chat account. If the call can't be started, the user reads why. */
 export async function startCallWithAccount(account: string, kind: 1 | 2 = callType.video): Promise<void> {
-  const { ok, data } = await during('', () => getVQInfoList({ accountIds: account }))
+  const { ok, data } = await withLoading('', () => getVQInfoList({ accountIds: account }))
   const other = data?.[0]
   if (!ok) return
   if (!other) return showOnlyText('对方未开启沟通功能，无法呼叫')
@@ -100,7 +100,7 @@ export async function startCallWithAccount(account: string, kind: 1 | 2 = callTy
 /** Starts a meeting with members of a team. Their phones ring, and the team's chat gets a card to join it. */
 export async function startMeeting(accountIds: string[], teamId: string): Promise<void> {
   const { userAccount, name } = session.user
-  const { ok, data } = await during('', () =>
+  const { ok, data } = await withLoading('', () =>
     createMeeting({
       userAccount,
       userName: name,
@@ -136,7 +136,7 @@ export async function vqAcceptCalling(record?: Invitation): Promise<void> {
 
 /** Searches for people to invite from the call screen. */
 export async function vqGetUserList(keyword = ''): Promise<void> {
-  const { ok, data } = await during('', () =>
+  const { ok, data } = await withLoading('', () =>
     queryOfIM({
       keyword,
       queryType: 1,

@@ -2,12 +2,12 @@ import { choices } from '@/api/env'
 import { createCustomMessage } from '@/api/nim/create'
 import type { CallNotice } from '@/api/records/call'
 import type { Message } from '@/api/records/im'
-import { underLogin } from '@/api/renewal'
+import { withFreshToken } from '@/api/renewal'
 import { getToken } from '@/api/token'
 import { callType, checkMeetingEnd, meetType } from '@/lib/calls'
 import { conversationIdOf } from '@/lib/im/message'
 import { vqMeetingCancelCall } from '@/platform/calls'
-import { keepSocket, line, type Socket } from '@/platform/socket'
+import { keepSocket, socket, type Socket } from '@/platform/socket'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { qx_sendMessage } from '../send'
@@ -19,14 +19,14 @@ import { isSettled, meetingCard, refreshCard } from './card'
  * with the other person. The server repeats each notice until it is confirmed.
  */
 
-let socket: Socket | undefined
+let notices: Socket | undefined
 let greeted = (_answer: { status: number }) => {}
 
 /** Opens the socket for the user who is logged in. It stays open until the logout. */
 export function sokectInit(): void {
-  if (socket) return
+  if (notices) return
   const greet = () =>
-    underLogin({
+    withFreshToken({
       token: getToken(),
       send: (token) =>
         new Promise<{ status: number }>((resolve) => {
@@ -35,7 +35,7 @@ export function sokectInit(): void {
         }),
       statusOf: ({ status }) => status,
     })
-  const mine = (socket = keepSocket({
+  const mine = (notices = keepSocket({
     address: `${choices.meetingSocket}/websocket/app-${session.user.userAccount}`,
     opened: () => void greet().catch(() => mine.renew()),
     heard: (text) => void hear(text).catch((error) => console.error('发送失败 失败原因 ====', error)),
@@ -43,8 +43,8 @@ export function sokectInit(): void {
 }
 
 export function qx_closeSocket(): void {
-  socket?.close()
-  socket = undefined
+  notices?.close()
+  notices = undefined
 }
 
 async function hear(text: string): Promise<void> {
@@ -86,7 +86,7 @@ async function post(notice: CallNotice): Promise<void> {
   // The id of the notice becomes that of the message, so that a repeated notice doesn't send a second one.
   message.messageClientId = msgId
   const { data } = await qx_sendMessage(message, conversationIdOf(imInfo.account, 1, toAccountId))
-  socket?.send(JSON.stringify({ sid, webSocketMsgType: 1, roomNo, msgId }))
+  notices?.send(JSON.stringify({ sid, webSocketMsgType: 1, roomNo, msgId }))
   open.set(roomNo, data)
   await settle(roomNo)
 }
@@ -98,6 +98,6 @@ async function settle(roomNo: string): Promise<void> {
   if (card && isSettled(card)) open.delete(roomNo)
 }
 
-line.on('callRoom', ({ roomNo, meetingType, state }) => {
+socket.on('callRoom', ({ roomNo, meetingType, state }) => {
   if (checkMeetingEnd(meetingType, state)) void settle(roomNo).catch(() => {})
 })

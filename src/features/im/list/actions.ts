@@ -3,7 +3,7 @@ import { nim } from '@/api/nim'
 import type { TodoMessage } from '@/api/records/contact'
 import type { Conversation } from '@/api/records/im'
 import { parseConversationId } from '@/lib/im/message'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 import { changeMarks } from '../changeMarks'
@@ -44,7 +44,7 @@ export const doings: Record<Exclude<ActionType, 'action-more'>, Doing> = {
     open('pages/page/im/pages/groupManage/myGroup', { sessionId: conversationId }),
   async 'action-delete-group'({ conversationId: conId }, group) {
     const asked = { groupId: group!.id, conId, moveType: '2' } as const
-    const { ok } = await during('', () => moveGroup(asked))
+    const { ok } = await withLoading('', () => moveGroup(asked))
     if (ok) dropFromCustom(group!, conId)
   },
   async 'action-later'({ conversationId }) {

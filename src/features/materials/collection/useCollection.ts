@@ -4,7 +4,7 @@ import { AUDIT, type CollectedProduct } from '@/api/records/material'
 import type { ScannedProduct } from '@/api/records/product'
 import { dropFile, sendFiles, type OwnFile } from '@/features/media'
 import { session, useDraft } from '@/session'
-import { useLoadOrSeen } from '@/session/lastSeen'
+import { useLoadOrCached } from '@/session/cache'
 import { sendPicture } from '../picture'
 import { isDevice, keyOf, mostOf, withModels } from './rows'
 
@@ -13,12 +13,12 @@ import { isDevice, keyOf, mostOf, withModels } from './rows'
  * nothing can be changed.
  */
 export function useCollection(collectionId: string, judged = false) {
-  const info = useLoadOrSeen(
+  const info = useLoadOrCached(
     () => `materialCollection ${collectionId}`,
     () => getAppCollectionInfo({ collectionId }),
   )
   /** The products that are available now, by groups. */
-  const groups = useLoadOrSeen(
+  const groups = useLoadOrCached(
     () => `materialProducts ${collectionId}`,
     () => getWaitCollectionProductList({ collectionId }, { quiet: true }),
     { now: false },

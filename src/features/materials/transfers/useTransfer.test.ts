@@ -13,7 +13,7 @@ vi.mock('@/platform/pages')
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
-  during: (_words: string, work: () => unknown) => work(),
+  withLoading: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/features/media', () => ({
   picturesTo: () => async () => ({}),

@@ -4,10 +4,10 @@ import { getAppAllocationInfo } from '@/api/materials'
 import type { MaterialTransfer } from '@/api/records/material'
 import { dropFile, sendFiles, type OwnFile } from '@/features/media'
 import { useSubmit } from '@/lib/submit'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
 import { useDraft } from '@/session'
-import { useLoadOrSeen } from '@/session/lastSeen'
+import { useLoadOrCached } from '@/session/cache'
 import { sendPicture, storedPicture } from '../picture'
 
 /** The fields that both sides fill in. */
@@ -43,7 +43,7 @@ export function useTransfer<More extends object>(
     ...end.stored(record),
   })
 
-  const info = useLoadOrSeen(
+  const info = useLoadOrCached(
     () => `materialTransfer ${isOut} ${allocationId}`,
     () => getAppAllocationInfo({ allocationId, isOut }),
   )
@@ -82,7 +82,7 @@ export function useTransfer<More extends object>(
   const { run: submit, busy } = useSubmit(async () => {
     const [lack] = lacks.value
     if (lack) return showOnlyText(lack[1])
-    const ok = await during('加载中', async () => {
+    const ok = await withLoading('加载中', async () => {
       if (!(await sendFiles(mine.photos, sendPicture))) return false
       return (await draft.send((options) => end.send(mine, options))).ok
     })

@@ -2,7 +2,7 @@ import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { CallFailure } from '@/api/failure'
 import { dropAnswers } from '@/api/renewal'
-import { networkIsBack } from '@/lib/again'
+import { networkIsBack } from '@/lib/online'
 import { keepSending, ownFile, sendFiles, sendingOf, textOf } from './own'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))

@@ -7,7 +7,7 @@ import { newRequestId } from '@/api/request'
 import type { Form, StoredFile, Upload, UploadOptions } from '@/api/upload'
 import { uploadAll } from '@/api/uploadAll'
 import { fileUploadByUrl, imgUpload, uploadPicture, uploadVideoInfo, uploadVideoUrl } from '@/api/files'
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
 import { compressToSend } from '@/platform/pictures'
@@ -186,7 +186,7 @@ export function keepSending(list: () => OwnFile[], send?: Send): void {
         if (isGone(failure)) delete file.path
       })
   void sendFiles(list(), send)
-  whenBetter(() => void sendFiles(list().filter(unanswered), send))
+  whenOnline(() => void sendFiles(list().filter(unanswered), send))
 }
 
 const frames = reactive(new Map<string, string>())

@@ -4,7 +4,7 @@ import { getversion } from '@/api/accounts'
 import { atDesk } from '@/platform/desk'
 import { device } from '@/platform/device'
 import { install, openStore } from '@/platform/device/packages'
-import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, withLoading, showOnlyText } from '@/platform/feedback'
 import { overApp } from '@/platform/feedback/over'
 import { files } from '@/platform/files'
 import { download } from '@/platform/http'
@@ -36,7 +36,7 @@ const isToBeHad = () => atDesk || hasNewVersion()
 export async function checkVersion({ byHand = false } = {}): Promise<void> {
   if (update.open) return
   const ask = () => getversion({ type: device.system === 'ios' ? 0 : 1 }, { quiet: !byHand })
-  const { ok, data } = await (byHand ? during('', ask) : ask())
+  const { ok, data } = await (byHand ? withLoading('', ask) : ask())
   if (!ok || update.open) return
   if (!data || !isNewer(data.version, device.appVersion) || !(await isToBeHad()))
     return void (byHand && (await tellNewest()))
@@ -50,7 +50,7 @@ export async function checkVersion({ byHand = false } = {}): Promise<void> {
  * from the next start.
  */
 async function tellNewest(): Promise<void> {
-  if (atDesk || !(await during('', hasNewVersion))) return showOnlyText('当前已经是最新版本')
+  if (atDesk || !(await withLoading('', hasNewVersion))) return showOnlyText('当前已经是最新版本')
   const asked = { content: '新版本已经下载好，重新打开后使用', confirmText: '重新打开', cancelText: '稍后' }
   if ((await confirmBox(asked)).confirm) await startAnew()
 }

@@ -3,7 +3,7 @@ import { checkItem } from '@/api/workorders'
 import type { CheckItem } from '@/api/records/order'
 import { KIND, type TaskCard } from '@/api/records/sop'
 import { pageOf, productsReceived } from '@/features/order'
-import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, withLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session, UserRole } from '@/session'
 import type { OpenServiceOrder } from './order'
@@ -36,7 +36,7 @@ export async function handIn(order: OpenServiceOrder): Promise<void> {
   if (order.firstTaskName === '支持' && order.taskProgress !== 100)
     return showOnlyText('服务单未完成，请检查任务清单')
 
-  const { ok, data } = await during('校验中', () => checkItem({ orderCode: order.orderCode }))
+  const { ok, data } = await withLoading('校验中', () => checkItem({ orderCode: order.orderCode }))
   if (!ok) return
   const open = data?.items?.find((item) => item.required && !item.completed)
   if (!open) return writeResult(order)

@@ -3,7 +3,7 @@ import { onceEach } from '@/api/once'
 import { grabDetailFn, grabSubmitFn } from '@/api/orders'
 import { useLoad } from '@/lib/load'
 import { pricedOffer } from '@/lib/orders/grabPrice'
-import { during, showOnlyText } from '@/platform/feedback'
+import { withLoading, showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 import type { OpenServiceOrder } from './order'
 import { readTime } from './record'
@@ -33,14 +33,14 @@ export function useGrab(order: OpenServiceOrder, isGrab: boolean) {
 
   /** Answers whether the user has got the order. */
   async function grab(): Promise<boolean> {
-    if (!offer.data) await during('加载中', offer.load)
+    if (!offer.data) await withLoading('加载中', offer.load)
     if (!offer.data) {
       showOnlyText(offer.error)
       return false
     }
     const { supplierId: facilitatorId, id: engineerId } = session.user
     const taken = { ...offer.data, facilitatorId, engineerId, taskNo: orderCode }
-    const { ok, code, msg } = await during('抢单中', () =>
+    const { ok, code, msg } = await withLoading('抢单中', () =>
       once('grab', (options) => grabSubmitFn(taken, options)),
     )
     if (ok) return true

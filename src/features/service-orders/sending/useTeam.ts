@@ -1,6 +1,6 @@
 import type { Assistant, Operator } from '@/api/records/workOrder'
 import { confirmBox, showOnlyText } from '@/platform/feedback'
-import { ask } from '@/platform/pages'
+import { openForResult } from '@/platform/pages'
 
 /** The team of a work order: at most one leading engineer, and his assistants. */
 export interface Team {
@@ -31,7 +31,7 @@ export function useTeam(team: Team, parmdic: () => Candidates) {
 
   async function addOperatiorClick() {
     if (team.array.length) return
-    const chosen = await ask('pages/page/suborder/serviceManagement/selectOperatior', {
+    const chosen = await openForResult('pages/page/suborder/serviceManagement/selectOperatior', {
       parmdic: parmdic(),
       selectArr: team.array1,
     })
@@ -42,7 +42,7 @@ export function useTeam(team: Team, parmdic: () => Candidates) {
     const [operator] = team.array
     if (!operator) return showOnlyText('请先选择执行人')
     const { orderCode, supplierId } = parmdic()
-    const chosen = await ask('pages/page/suborder/serviceManagement/helop', {
+    const chosen = await openForResult('pages/page/suborder/serviceManagement/helop', {
       parmdic: { orderCode, supplierId },
       OperatiorDic: operator,
       selectArr: team.array1,

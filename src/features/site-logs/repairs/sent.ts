@@ -3,7 +3,7 @@ import { getServivePoint, searchProductMaintenance } from '@/api/repairs'
 import { DAY } from '@/lib/time'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { isFresh, orLastSeen } from '@/session/lastSeen'
+import { isFresh, orCached } from '@/session/cache'
 
 /** Loads the repair requests of the user or of his provider, the newest first. */
 export function loadRepairs(current = 1, pageSize = 10, options?: CallOptions) {
@@ -30,6 +30,6 @@ export const pointsSeen = 'servicePoints'
 /** Prefetches the list and what a new request needs, for sites without a signal. */
 export async function fetchRepairs(): Promise<void> {
   const none = () => false
-  await orLastSeen(repairsSeen(), () => loadRepairs(1, 10, { quiet: true }), none)
-  if (!isFresh(pointsSeen, 7 * DAY)) await orLastSeen(pointsSeen, loadPoints, none)
+  await orCached(repairsSeen(), () => loadRepairs(1, 10, { quiet: true }), none)
+  if (!isFresh(pointsSeen, 7 * DAY)) await orCached(pointsSeen, loadPoints, none)
 }

@@ -1,10 +1,10 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { codeLogin } from '@/api/accounts'
-import { line } from '@/platform/socket'
+import { socket } from '@/platform/socket'
 import { storage } from '@/platform/storage'
 import { logIn, removeUserCache, session } from '@/session'
 import { faults } from '../../dev-server/faults'
-import { hear, phonesOf, tell, whenLine } from '../../dev-server/line'
+import { hear, phonesOf, tell, whenSocket } from '../../dev-server/socket'
 import { refuse } from '../../dev-server/on'
 import { logIn as logInElsewhere, playServer, turn } from '../../dev-server/testing'
 
@@ -12,11 +12,11 @@ vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.f
 vi.mock('@/platform/feedback/holds', () => ({ letGo: vi.fn() }))
 vi.mock('@/platform/pages')
 
-declare module '@/lib/line' {
-  interface LineCalls {
+declare module '@/lib/socket' {
+  interface SocketCalls {
     count: (data: { by: number }) => number
   }
-  interface LineEvents {
+  interface SocketEvents {
     counted: number
   }
 }
@@ -27,11 +27,11 @@ hear('count', ({ data: { by }, user }) => {
   if (by < 0) refuse(`${user.name}不能倒着数`, 7)
   return (sum += by)
 })
-whenLine({ confirmed: (_, seq) => confirmed.push(seq) })
+whenSocket({ confirmed: (_, seq) => confirmed.push(seq) })
 
 const account = '13900000001'
 const isOpen = () =>
-  expect.poll(() => line.state === 'open' && phonesOf(session.user.id).length, { timeout: 5000 }).toBe(1)
+  expect.poll(() => socket.state === 'open' && phonesOf(session.user.id).length, { timeout: 5000 }).toBe(1)
 
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))
@@ -50,26 +50,28 @@ beforeEach(async () => {
 
 afterEach(async () => {
   removeUserCache()
-  await expect.poll(() => line.state).toBe('closed')
+  await expect.poll(() => socket.state).toBe('closed')
 })
 
 test('the phone asks and is answered or refused, also after its token has expired', async () => {
-  expect(await line.call('count', { by: 2 })).toBe(2)
-  await expect(line.call('count', { by: -1 })).rejects.toEqual({ code: 7, message: '陆远航不能倒着数' })
+  expect(await socket.call('count', { by: 2 })).toBe(2)
+  await expect(socket.call('count', { by: -1 })).rejects.toEqual({ code: 7, message: '陆远航不能倒着数' })
   await turn('session', { account, do: 'expire' })
-  expect(await Promise.all([line.call('count', { by: 3 }), line.call('count', { by: 1 })])).toEqual([5, 6])
+  expect(await Promise.all([socket.call('count', { by: 3 }), socket.call('count', { by: 1 })])).toEqual([
+    5, 6,
+  ])
 })
 
 test('a lost answer fails its call, and the line comes back by itself', async () => {
   faults().push({ key: 'count', as: 'lost', times: 1 })
-  await expect(line.call('count', { by: 1 })).rejects.toMatchObject({ code: 192005 })
+  await expect(socket.call('count', { by: 1 })).rejects.toMatchObject({ code: 192005 })
   await isOpen()
-  expect(await line.call('count', { by: 1 })).toBe(2)
+  expect(await socket.call('count', { by: 1 })).toBe(2)
 })
 
 test('an event is confirmed when its listeners are done, and not past one that failed', async () => {
   const heard: number[] = []
-  const stop = line.on('counted', async (number) => {
+  const stop = socket.on('counted', async (number) => {
     await new Promise((resolve) => setTimeout(resolve, 20 - number))
     heard.push(number)
     if (number === 2) throw new Error('the disk is full')
@@ -79,7 +81,7 @@ test('an event is confirmed when its listeners are done, and not past one that f
   expect(confirmed).toEqual([1])
 
   await turn('network', { account, off: true })
-  await expect.poll(() => line.state).not.toBe('open')
+  await expect.poll(() => socket.state).not.toBe('open')
   await turn('network', { account, off: false })
   await isOpen()
   tell(session.user.id, 'counted', 4, 4)
@@ -90,7 +92,7 @@ test('an event is confirmed when its listeners are done, and not past one that f
 test('a login elsewhere ends this one, with one message', async () => {
   const { id } = session.user
   const ended = vi.fn()
-  line.on('loginEnded', ended)
+  socket.on('loginEnded', ended)
   await logInElsewhere('01')
   await expect.poll(() => session.loggedIn, { timeout: 5000 }).toBe(false)
   expect(ended).toHaveBeenCalledExactlyOnceWith('elsewhere')
@@ -102,8 +104,8 @@ test('a notice that is faster than its listener reaches it all the same', async 
   const notice = { id: '1', title: '公告', content: '', extras: { noticeType: 9 } }
   tell(session.user.id, 'pushed', notice)
   // By its answer the notice is there, too.
-  await line.call('count', { by: 1 })
+  await socket.call('count', { by: 1 })
   const heard: unknown[] = []
-  line.on('pushed', (one) => heard.push(one))()
+  socket.on('pushed', (one) => heard.push(one))()
   expect(heard).toEqual([notice])
 })

@@ -5,7 +5,7 @@ import type { Address } from '@/platform/pages'
  * The lifecycle hooks of a feature, default export of its `boot.ts`. Every hook may be async; none delays another
  * feature's.
  */
-export interface Boot {
+export interface FeatureHooks {
   /**
    * Pages whose code is part of the app's start, which every user loads: only those where most users begin. For pages
    * where only some begin, `() => import(…)` gives the page a chunk of its own. All others stand in the feature's
@@ -38,21 +38,23 @@ export interface Boot {
   photoKinds?: Record<string, () => Promise<unknown>>
 }
 
-type Moment = Exclude<keyof Boot, 'pages' | 'begin' | 'beforeTab' | 'tasks' | 'photoKinds'>
+type Moment = Exclude<keyof FeatureHooks, 'pages' | 'begin' | 'beforeTab' | 'tasks' | 'photoKinds'>
 
-const boots: Boot[] = []
+const boots: FeatureHooks[] = []
 
 /** Registers the features' hooks. The app's shell calls it, since it alone knows all features. */
-export function hangIn(found: Boot[]): void {
+export function addHooks(found: FeatureHooks[]): void {
   boots.push(...found)
 }
 
 /** The lazy imports that all features have registered under this name. */
-export const hung = <Name extends 'tasks' | 'photoKinds'>(name: Name): NonNullable<Boot[Name]>[] =>
-  boots.map((boot) => boot[name]).filter((one) => one !== undefined) as NonNullable<Boot[Name]>[]
+export const registered = <Name extends 'tasks' | 'photoKinds'>(
+  name: Name,
+): NonNullable<FeatureHooks[Name]>[] =>
+  boots.map((boot) => boot[name]).filter((one) => one !== undefined) as NonNullable<FeatureHooks[Name]>[]
 
 /** Runs the hooks of all features for this moment of the app's life. */
-export function runBoots(moment: Moment): void {
+export function runHooks(moment: Moment): void {
   for (const boot of boots) {
     const failed = (error: unknown) => console.error(`A feature's "${moment}" failed`, error)
     try {

@@ -1,5 +1,5 @@
 import { reactive, toRaw } from 'vue'
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import { toldInPlace } from '@/lib/inPlace'
 import { messageOf } from '@/lib/load'
 import { textOf, whenNews, type About } from '@/lib/news'
@@ -42,7 +42,7 @@ export interface Pages<T> {
  * without an answer is retried when the network is back or the page shows again, and the rows are refreshed when
  * others change them (`whenNews`, which explains `about`).
  */
-export function usePages<T>(
+export function usePagedList<T>(
   request: (page: number, size: number) => Promise<Answer<T>>,
   { size = 10, now = true, about }: { size?: number; now?: boolean; about?: About } = {},
 ): Pages<T> {
@@ -129,7 +129,7 @@ export function usePages<T>(
     }
   }
 
-  whenBetter(() => void (unanswered && pages.next()))
+  whenOnline(() => void (unanswered && pages.next()))
   if (now) void load(1, size)
   return pages
 }

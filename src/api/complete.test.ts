@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { whole } from './whole'
+import { completeAnswer } from './complete'
 
 it.each([
   [{ name: 'text', files: ['text'], 'note?': 'text' }, {}, { name: '', files: [] }],
@@ -38,7 +38,7 @@ it.each([
 ] as const)('completes by %j the answer %j', (schema, answer, expected) => {
   const record = structuredClone(answer) as Record<string, unknown>
   const wrong = new Set<string>()
-  whole(schema as never, record, wrong)
+  completeAnswer(schema as never, record, wrong)
   expect(record).toEqual(expected)
   expect([...wrong]).toEqual([])
 })
@@ -46,7 +46,7 @@ it.each([
 it('names what is of another kind than declared, and leaves it out', () => {
   const record: Record<string, unknown> = { list: [{ files: '[]' }, { files: '' }, { files: 'a' }] }
   const wrong = new Set<string>()
-  whole({ list: [{ files: ['text'] }] }, record, wrong)
+  completeAnswer({ list: [{ files: ['text'] }] }, record, wrong)
   expect(record).toEqual({ list: [{ files: [] }, { files: [] }, { files: [] }] })
   expect([...wrong]).toEqual(['files is a string, not a list'])
 })

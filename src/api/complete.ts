@@ -36,11 +36,11 @@ const isMissing = (value: unknown, schema: Schema) =>
  * nobody knows it, and 0 would be a lie about a price. What is of another kind counts as missing, too, and `wrong` names
  * it.
  */
-export function whole(fields: Fields, record: Record<string, unknown>, wrong: Set<string>): void {
+export function completeAnswer(fields: Fields, record: Record<string, unknown>, wrong: Set<string>): void {
   for (const [name, mark, schema] of marked(fields)) {
     const value = record[name]
     if (name === '*') for (const key in record) record[key] = read(schema, record[key], key, wrong)
-    else if (name === '|') whole(closest(schema as never, record), record, wrong)
+    else if (name === '|') completeAnswer(closest(schema as never, record), record, wrong)
     else if (mark === '!' && isMissing(value, schema)) record[name] = null
     else if ((mark || schema === 'number') && isMissing(value, schema)) delete record[name]
     else record[name] = read(schema, value, name, wrong)
@@ -70,7 +70,7 @@ function read(schema: Schema, value: unknown, name: string, wrong: Set<string>):
   } else if (Array.isArray(schema)) {
     if (Array.isArray(value)) return schema[0] ? value.map((one) => read(schema[0], one, name, wrong)) : value
   } else if (typeof schema === 'object' && !Array.isArray(value)) {
-    whole(schema, value as Record<string, unknown>, wrong)
+    completeAnswer(schema, value as Record<string, unknown>, wrong)
     return value
   }
   const kind = typeof schema === 'string' ? schema : Array.isArray(schema) ? 'list' : 'record'

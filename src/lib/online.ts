@@ -24,7 +24,7 @@ export function networkIsBack(): void {
  * Runs `retry` when the network is back, and each time the page shows again. The callback decides itself whether
  * there is something to retry.
  */
-export function whenBetter(retry: () => void): void {
+export function whenOnline(retry: () => void): void {
   const page = hasInjectionContext() ? inject(pageLife, undefined) : undefined
   // Runs after the page's own requests of that moment.
   const soon = () => void Promise.resolve().then(retry)

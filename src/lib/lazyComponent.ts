@@ -6,9 +6,9 @@ const tries = 20
  * A lazy component that a feature exports to others. Its code is loaded when it is first drawn, or prefetched by
  * `fetch()`, which settles when the code is there or can't be loaded now. Without a network the loading is retried:
  *
- *     export const TaskForm = lend(() => import('./parts/TaskForm.vue'))
+ *     export const TaskForm = lazyComponent(() => import('./parts/TaskForm.vue'))
  */
-export function lend<T extends Component>(
+export function lazyComponent<T extends Component>(
   load: () => Promise<{ default: T }>,
 ): T & { fetch: () => Promise<void> } {
   /** The promise is cached: importing a module again takes a moment, even when it has been loaded. */

@@ -7,20 +7,20 @@
  * The calls of a phone, by name: `imSend(data: Draft): Message`.
  * @public features merge theirs in
  */
-export interface LineCalls {}
+export interface SocketCalls {}
 
 /** The events that the server sends, by name. */
-export interface LineEvents {
+export interface SocketEvents {
   /** Somebody else has changed the records with these keys, which concern this phone's user. */
   changed: string[]
   /** This login has ended, with the reason; the server closes the connection after it. */
   loginEnded: 'elsewhere' | 'idle' | 'logout'
 }
 
-export type CallName = Extract<keyof LineCalls, string>
-export type EventName = Extract<keyof LineEvents, string>
-export type Asked<M extends CallName> = LineCalls[M] extends (data: infer D) => any ? D : undefined
-export type Answered<M extends CallName> = LineCalls[M] extends (...data: any) => infer A ? A : never
+export type CallName = Extract<keyof SocketCalls, string>
+export type EventName = Extract<keyof SocketEvents, string>
+export type Asked<M extends CallName> = SocketCalls[M] extends (data: infer D) => any ? D : undefined
+export type Answered<M extends CallName> = SocketCalls[M] extends (...data: any) => infer A ? A : never
 
 /** The frames that a phone sends. The first one on a connection authenticates it. */
 export type PhoneFrame =

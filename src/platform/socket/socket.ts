@@ -1,6 +1,14 @@
 import { ref } from 'vue'
-import { DISCONNECTED } from '@/lib/again'
-import type { Answered, Asked, CallName, EventName, LineEvents, PhoneFrame, ServerFrame } from '@/lib/line'
+import { DISCONNECTED } from '@/lib/online'
+import type {
+  Answered,
+  Asked,
+  CallName,
+  EventName,
+  SocketEvents,
+  PhoneFrame,
+  ServerFrame,
+} from '@/lib/socket'
 import { phoneName } from '../phone'
 import { keepSocket, type Socket } from './keep'
 
@@ -10,7 +18,7 @@ import { keepSocket, type Socket } from './keep'
  */
 
 /** The error of a call over the web socket, in words for the user. */
-export interface LineFailure {
+export interface SocketFailure {
   /** The server's error code, or `DISCONNECTED`. */
   code: string | number
   message: string
@@ -18,7 +26,7 @@ export interface LineFailure {
 
 /** The connection broke or wasn't there. The server may have done what was asked all the same. */
 export { DISCONNECTED }
-const disconnected: LineFailure = { code: DISCONNECTED, message: '网络连接失败' }
+const disconnected: SocketFailure = { code: DISCONNECTED, message: '网络连接失败' }
 
 /**
  * Authenticates a connection: sends the first frame with a token, and again with a new one when the server answers
@@ -30,7 +38,7 @@ type Listener = (data: never) => unknown
 interface Waiting {
   frame: PhoneFrame
   resolve: (answer: never) => void
-  reject: (failure: LineFailure) => void
+  reject: (failure: SocketFailure) => void
 }
 
 const state = ref<'closed' | 'connecting' | 'open' | 'waiting'>('closed')
@@ -40,7 +48,7 @@ const waiting = new Map<number, Waiting>()
 let held: number[] = []
 const patience = 30_000
 
-let socket: Socket | undefined
+let connection: Socket | undefined
 let greeted: ((answer: { status: number }) => void) | undefined
 let last = 0
 /** The queue in which numbered events are handled one after another. */
@@ -48,13 +56,13 @@ let queue: Promise<unknown> = Promise.resolve()
 /** A listener failed, so no event is acknowledged any more until the server has sent that one again. */
 let owing = false
 
-const send = (frame: PhoneFrame) => socket?.send(JSON.stringify(frame)) ?? false
+const send = (frame: PhoneFrame) => connection?.send(JSON.stringify(frame)) ?? false
 
 /** Opens the connection. `greet` authenticates it, and renews the token where it has to; see the session. */
 function open(address: string, greet: Greeting): void {
   close()
   state.value = 'connecting'
-  const mine = (socket = keepSocket({
+  const mine = (connection = keepSocket({
     address,
     opened: () => void hello(),
     heard: (text) => hear(JSON.parse(text) as ServerFrame),
@@ -72,14 +80,14 @@ function open(address: string, greet: Greeting): void {
             mine.send(JSON.stringify({ token, phone } satisfies PhoneFrame))
           }),
       )
-      if (mine !== socket) return
+      if (mine !== connection) return
       if (status) return close()
       owing = false
       state.value = 'open'
       for (const id of held.splice(0)) if (waiting.has(id)) send(waiting.get(id)!.frame)
     } catch {
       // The token couldn't be refreshed just now, so this connects again.
-      if (mine === socket) mine.renew()
+      if (mine === connection) mine.renew()
     }
   }
 
@@ -103,19 +111,19 @@ function open(address: string, greet: Greeting): void {
 }
 
 /** Notices that arrived before their listener was there: the server sends each only once. */
-let early: LineEvents['pushed'][] = []
+let early: SocketEvents['pushed'][] = []
 
 function arrive({ event, data, seq }: Extract<ServerFrame, { event: string }>) {
-  if (event === 'pushed' && !listeners.has(event)) return void early.push(data as LineEvents['pushed'])
+  if (event === 'pushed' && !listeners.has(event)) return void early.push(data as SocketEvents['pushed'])
   const tell = () =>
     Promise.all([...(listeners.get(event) ?? [])].map(async (listener) => listener(data as never)))
   // If the connection broke meanwhile, the server sends the event again.
   const failed = (error: { code?: number }) =>
     error?.code === DISCONNECTED || console.error(`A listener of "${event}" failed`, error)
   if (seq === undefined) return void tell().catch(failed)
-  const mine = socket
+  const mine = connection
   queue = queue.then(tell).then(
-    () => mine === socket && !owing && send({ seq }),
+    () => mine === connection && !owing && send({ seq }),
     (error) => {
       owing = true
       failed(error)
@@ -133,15 +141,15 @@ function breakOff(now: 'closed' | 'waiting') {
 }
 
 function close(): void {
-  const old = socket
-  socket = undefined
+  const old = connection
+  connection = undefined
   early = []
   old?.close()
   breakOff('closed')
 }
 
 /**
- * Calls the server over the web socket. Rejects with a `LineFailure`. A call that must not be done twice carries an
+ * Calls the server over the web socket. Rejects with a `SocketFailure`. A call that must not be done twice carries an
  * idempotency key of its own.
  */
 function call<M extends CallName>(
@@ -155,7 +163,7 @@ function call<M extends CallName>(
     else if (state.value !== 'open' || !send(frame)) return reject(disconnected)
     waiting.set(id, { frame, resolve, reject })
     setTimeout(() => {
-      if (waiting.delete(id)) reject({ code: DISCONNECTED, message: '请求超时' } satisfies LineFailure)
+      if (waiting.delete(id)) reject({ code: DISCONNECTED, message: '请求超时' } satisfies SocketFailure)
     }, patience)
   })
 }
@@ -164,7 +172,7 @@ function call<M extends CallName>(
  * Subscribes to an event, until the returned function is called. Numbered events are handled in order, and
  * acknowledged once all listeners have finished; if one fails, the server sends it again after the next connect.
  */
-function on<E extends EventName>(event: E, listener: (data: LineEvents[E]) => unknown): () => void {
+function on<E extends EventName>(event: E, listener: (data: SocketEvents[E]) => unknown): () => void {
   const heard = listeners.get(event) ?? new Set()
   listeners.set(event, heard)
   heard.add(listener as Listener)
@@ -172,7 +180,7 @@ function on<E extends EventName>(event: E, listener: (data: LineEvents[E]) => un
   return () => void heard.delete(listener as Listener)
 }
 
-export const line = {
+export const socket = {
   open,
   close,
   call,

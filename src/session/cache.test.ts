@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
 import { session } from './user'
-import { keepSeen, orLastSeen, useLoadOrSeen, usePagesOrSeen } from './lastSeen'
+import { keepCached, orCached, useLoadOrCached, usePagedListOrCached } from './cache'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('@/platform/pages')
@@ -12,7 +12,7 @@ const silence = () => Promise.reject(new Error('no network'))
 
 it('without a network there is what the server said last, to the same user, until it refuses', async () => {
   const show = vi.fn(() => true)
-  const look = (ask: () => Promise<{ ok: boolean; data: string }>) => orLastSeen('steps', ask, show)
+  const look = (ask: () => Promise<{ ok: boolean; data: string }>) => orCached('steps', ask, show)
   as('1')
   await expect(look(silence)).rejects.toThrow()
   await look(says('三道工序'))
@@ -30,10 +30,10 @@ it('without a network there is what the server said last, to the same user, unti
 
 it('a slow answer leaves nobody before an empty page', async () => {
   vi.useFakeTimers()
-  await orLastSeen('slow', says('旧'), () => true)
+  await orCached('slow', says('旧'), () => true)
   const shown: string[] = []
   const later = new Promise((resolve) => setTimeout(resolve, 5000))
-  const asked = orLastSeen(
+  const asked = orCached(
     'slow',
     () => later.then(says('新')),
     (last) => !!shown.push(last),
@@ -47,9 +47,9 @@ it('a slow answer leaves nobody before an empty page', async () => {
 
 it('who has gone on to the next record never sees the last one under its name', async () => {
   vi.useFakeTimers()
-  keepSeen('log 1', '一号日志')
+  keepCached('log 1', '一号日志')
   let id = 1
-  const log = useLoadOrSeen<string>(
+  const log = useLoadOrCached<string>(
     () => `log ${id}`,
     () => new Promise(() => {}),
   )
@@ -61,14 +61,14 @@ it('who has gone on to the next record never sees the last one under its name', 
 })
 
 it('what he has done since the last answer is there without a network, too', async () => {
-  const order = useLoadOrSeen(
+  const order = useLoadOrCached(
     () => 'order',
     async () => ({ ok: true, data: { site: '一号机房', isSign: 0 } }),
     { now: false },
   )
   await order.load()
-  order.mend({ isSign: 1 })
-  const anew = useLoadOrSeen<object>(() => 'order', silence, { now: false })
+  order.updateCached({ isSign: 1 })
+  const anew = useLoadOrCached<object>(() => 'order', silence, { now: false })
   await anew.load()
   expect([order.data, anew.data]).toEqual([
     { site: '一号机房', isSign: 1 },
@@ -79,7 +79,7 @@ it('what he has done since the last answer is there without a network, too', asy
 it('a list that was seen empty is no failure without a network', async () => {
   let ask = () => Promise.resolve({ ok: true, data: { list: [] as string[] } })
   const look = async () => {
-    const rows = usePagesOrSeen(
+    const rows = usePagedListOrCached(
       () => 'notices',
       () => ask(),
       { now: false },

@@ -1,12 +1,12 @@
 /**
- * The phones' lines: notices, chat and the signals of calls. Names and types stand in `LineCalls` and `LineEvents`
- * of src/lib/line.ts.
+ * The phones' web sockets: notices, chat and the signals of calls. Names and types stand in `SocketCalls` and `SocketEvents`
+ * of src/lib/socket.ts.
  *
  *   hear('imSend', ({ data, user, phone }) => …)   // answers the phone; `refuse(message, code)` fails its call
- *   tell(user.id, 'imMessages', messages)          // to every open line of somebody, or to one `phone`
+ *   tell(user.id, 'imMessages', messages)          // to every phone of somebody, or to one `phone`
  *
  * An event that must not get lost carries a number of its sender's own, `tell(…, …, …, seq)`: the phone confirms
- * it by `whenLine({ confirmed })` once it has dealt with it, and what it hasn't confirmed is sent again by whoever
+ * it by `whenSocket({ confirmed })` once it has dealt with it, and what it hasn't confirmed is sent again by whoever
  * keeps those records, in `opened`.
  */
 import type {
@@ -14,17 +14,17 @@ import type {
   Asked,
   CallName,
   EventName,
-  LineEvents,
+  SocketEvents,
   PhoneFrame,
   ServerFrame,
-} from '../src/lib/line'
+} from '../src/lib/socket'
 import { now } from './clock'
 import { cutOff, DROPPED, faultFor } from './faults'
 import { note } from './log'
 import { Refusal } from './on'
-import { checkSockets, socketsAt, type Socket } from './sockets'
-import { inShape } from './shapes'
-import { allOrNothing, onceDone, remembered, save } from './store'
+import { checkSockets, socketsAt, type Socket } from './upgrade'
+import { validate } from './schemas'
+import { transaction, onceDone, remembered, save } from './store'
 import { sessionOf, sessions, users, who, type User } from './who'
 
 /** A phone's open web socket. */
@@ -51,7 +51,7 @@ interface Hooks {
   confirmed?: (phone: Phone, seq: number) => unknown
 }
 
-const STAFF_LINE = '/dev/line'
+const STAFF_ADDRESS = '/dev/line'
 
 const calls = new Map<string, (call: Call<never>) => unknown>()
 const hooks: Hooks[] = []
@@ -64,7 +64,7 @@ export function hear<M extends CallName>(
   calls.set(name, run as (call: Call<never>) => unknown)
 }
 
-export const whenLine = (more: Hooks) => void hooks.push(more)
+export const whenSocket = (more: Hooks) => void hooks.push(more)
 
 /** The ids of users with a connected phone. */
 export const listening = () => new Set(Array.from(phones().values(), ({ userId }) => userId))
@@ -77,7 +77,7 @@ export const phonesOf = (userId: string) => [...phones().values()].filter((phone
 export function tell<E extends EventName>(
   to: string | Phone,
   event: E,
-  data: LineEvents[E],
+  data: SocketEvents[E],
   seq?: number,
 ): boolean {
   const found = typeof to === 'string' ? phonesOf(to) : [to]
@@ -93,7 +93,7 @@ async function run(which: keyof Hooks, ...given: [Phone, (number | boolean)?]) {
     try {
       await hook[which]?.(...(given as [Phone, never]))
     } catch (error) {
-      console.error(`A hook of the line failed when it was ${which}`, error)
+      console.error(`A hook of the web socket failed when it was ${which}`, error)
     }
   save()
 }
@@ -111,8 +111,8 @@ async function heard(socket: Socket, text: string) {
 
 async function greet(socket: Socket, { token, phone: name }: Extract<PhoneFrame, { token: string }>) {
   // The maker's staff have no login here. Their windows say whose they are.
-  const staff = socket.url === STAFF_LINE ? who(token) : undefined
-  const session = socket.url === STAFF_LINE ? undefined : sessionOf(token)
+  const staff = socket.url === STAFF_ADDRESS ? who(token) : undefined
+  const session = socket.url === STAFF_ADDRESS ? undefined : sessionOf(token)
   const userId = staff && !staff.password ? staff.id : session?.userId
   if (!userId) return reply(socket, { status: 1401 })
   if (cutOff().has(userId)) return socket.terminate()
@@ -125,7 +125,7 @@ async function greet(socket: Socket, { token, phone: name }: Extract<PhoneFrame,
 
 async function answer(phone: Phone, { id, call: name, data }: Extract<PhoneFrame, { id: number }>) {
   const user = users.get(phone.userId)!
-  const entry = note({ method: 'LINE', path: name, names: [name], data, user: user.id })
+  const entry = note({ method: 'SOCKET', path: name, names: [name], data, user: user.id })
   const refused = (message: string, code: string | number = '999') => {
     entry.answer = JSON.stringify({ code, message })
     reply(phone.socket, { id, code, message })
@@ -142,19 +142,19 @@ async function answer(phone: Phone, { id, call: name, data }: Extract<PhoneFrame
   }
   const run = calls.get(name)
   if (!run) {
-    console.warn(`Nothing hears "${name}" on the line`)
+    console.warn(`Nothing hears "${name}" on the web socket`)
     return refused(`开发服务器尚未提供 ${name}`, 501)
   }
   try {
-    const asked = inShape([`line ${name}`], data)
-    const given = (await allOrNothing(() => run({ data: asked as never, user, phone }))) ?? null
+    const asked = validate([`socket ${name}`], data)
+    const given = (await transaction(() => run({ data: asked as never, user, phone }))) ?? null
     save()
     entry.answer = JSON.stringify(given)
     if (fault === 'lost') return phone.socket.terminate()
     reply(phone.socket, { id, data: given })
   } catch (error) {
     if (error instanceof Refusal) return refused(error.message, error.code)
-    console.error(`"${name}" failed on the line`, error)
+    console.error(`"${name}" failed on the web socket`, error)
     refused('服务器开小差了！', 500)
   }
 }

@@ -5,16 +5,16 @@ import ts from 'typescript'
 /**
  * Writes the schemas of all calls as JSON, read from the types that app and server share: `asked`, by which the
  * development server validates what it is sent, and `answered`, by which the app completes the answers
- * (src/api/whole.ts). What is asked has one shape for each way of calling an endpoint, in the words of
- * dev-server/kinds.ts.
+ * (src/api/complete.ts). What is asked has one schema for each way of calling an endpoint, in the words of
+ * dev-server/convert.ts.
  */
 const [, , root, out] = process.argv
 const folder = join(root, 'src/api')
 const files = readdirSync(folder)
   .filter((name) => /^[^.]+\.ts$/.test(name))
   .map((name) => join(folder, name))
-const line = join(root, 'src/lib/line.ts')
-const program = ts.createProgram([...files, line, join(root, 'src/lib/calls.ts')], {
+const socket = join(root, 'src/lib/socket.ts')
+const program = ts.createProgram([...files, socket, join(root, 'src/lib/calls.ts')], {
   ...ts.readConfigFile(join(root, 'tsconfig.json'), ts.sys.readFile).config.compilerOptions,
   target: ts.ScriptTarget.ES2022,
   module: ts.ModuleKind.ESNext,
@@ -64,7 +64,7 @@ function shapeOf(type, depth = 0) {
   return fields
 }
 
-/** The schema of an answer, in the words of src/api/whole.ts. `above`: the types that hold this one. */
+/** The schema of an answer, in the words of src/api/complete.ts. `above`: the types that hold this one. */
 function answerOf(type, above = []) {
   const parts = type.isUnion() ? type.types : [type]
   const kinds = parts.filter(({ flags }) => !(flags & (MISSING | TypeFlags.VoidLike)))
@@ -98,7 +98,7 @@ function markOf(type) {
   return has(TypeFlags.Undefined) ? '?' : has(TypeFlags.Null) ? '!' : ''
 }
 
-/** The shapes of a call: each member of a union type is one. */
+/** The schemas of a call: each member of a union type is one. */
 const waysOf = (type) => (type.isUnion() ? type.types : [type]).map((one) => shapeOf(one))
 
 const asked = {}
@@ -116,12 +116,12 @@ for (const name of files) {
     if (data) asked[one.name] = [...(asked[one.name] ?? []), ...waysOf(data)]
   }
 }
-const lineCalls = checker
-  .getExportsOfModule(checker.getSymbolAtLocation(program.getSourceFile(line)))
-  .find(({ name }) => name === 'LineCalls')
-for (const call of checker.getPropertiesOfType(checker.getDeclaredTypeOfSymbol(lineCalls))) {
+const socketCalls = checker
+  .getExportsOfModule(checker.getSymbolAtLocation(program.getSourceFile(socket)))
+  .find(({ name }) => name === 'SocketCalls')
+for (const call of checker.getPropertiesOfType(checker.getDeclaredTypeOfSymbol(socketCalls))) {
   const [data] = checker.getTypeOfSymbol(call).getCallSignatures()[0]?.parameters ?? []
-  if (data) asked[`line ${call.name}`] = waysOf(checker.getTypeOfSymbol(data))
+  if (data) asked[`socket ${call.name}`] = waysOf(checker.getTypeOfSymbol(data))
 }
 
 writeFileSync(`${out}.new`, JSON.stringify({ asked, answered }))

@@ -1,11 +1,11 @@
-import { whenBetter } from '@/lib/again'
+import { whenOnline } from '@/lib/online'
 import { toldInPlace } from '@/lib/inPlace'
 import { useLoad, type Load } from '@/lib/load'
 import type { About } from '@/lib/news'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { usePages, type Pages } from '@/ui/pages'
+import { usePagedList, type Pages } from '@/ui/pagedList'
 import { SEEN as beginning, session } from './user'
 
 interface Kept<T> {
@@ -30,7 +30,7 @@ const patience = 2000
  * returns whether it showed it, which it doesn't when the page already has something newer. `of` is the cache key; it
  * begins with the kind.
  */
-export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
+export async function orCached<A extends { ok: boolean; data: unknown }>(
   of: string,
   ask: () => Promise<A>,
   show: (last: A['data']) => boolean,
@@ -52,14 +52,14 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
 }
 
 /** Reads the last answer from the offline cache, for a page that shows it first and then loads. */
-export const lastSeen = <T>(of: string): T | undefined => read<T>(keyOf(of))?.data
+export const cached = <T>(of: string): T | undefined => read<T>(keyOf(of))?.data
 
 /** Whether the cache has an answer that is younger than so many milliseconds. */
 export const isFresh = (of: string, within: number): boolean =>
   now() - (read(keyOf(of))?.time ?? -Infinity) < within
 
 /** Like `useLoad`, but begins with the cached answer (stale-while-revalidate), for data that seldom changes. */
-export function useSeen<T>(
+export function useCached<T>(
   of: string,
   request: () => Promise<{ ok: boolean; data: T }>,
   options?: { now?: boolean; about?: About },
@@ -68,7 +68,7 @@ export function useSeen<T>(
   let fresh = !last
   const load = useLoad(
     async () => {
-      const ask = () => orLastSeen(of, request, () => !fresh)
+      const ask = () => orCached(of, request, () => !fresh)
       const answer = await (fresh ? ask() : toldInPlace(ask))
       fresh ||= answer.ok
       return answer
@@ -85,50 +85,50 @@ export interface Seen<T> extends Load<T> {
    * Applies an optimistic update: it shows at once, and is also written to the cached copy that the phone uses
    * without a signal.
    */
-  mend: (change: Partial<NonNullable<T>>) => void
+  updateCached: (change: Partial<NonNullable<T>>) => void
 }
 
 /**
  * Like `useLoad`, with the cached answer as a fallback when the network is slow or gone. For a page that acts on its
  * data, and therefore says itself when this is an old copy.
  */
-export function useLoadOrSeen<T>(
+export function useLoadOrCached<T>(
   of: () => string,
   request: () => Promise<{ ok: boolean; data: T; message?: string }>,
   options?: { now?: boolean; about?: About },
 ): Seen<T> {
   const load: Load<T> = useLoad(() => {
     const asked = of()
-    return orLastSeen(asked, request, (last) => {
+    return orCached(asked, request, (last) => {
       // The page may show another record by now.
       if (of() === asked) load.data ??= last
       return false
     })
   }, options)
-  const mend = (change: Partial<NonNullable<T>>) => {
-    const known = load.data ?? lastSeen<T>(of())
-    if (known) keepSeen(of(), (load.data = { ...known, ...change }))
+  const updateCached = (change: Partial<NonNullable<T>>) => {
+    const known = load.data ?? cached<T>(of())
+    if (known) keepCached(of(), (load.data = { ...known, ...change }))
   }
-  return Object.assign(load, { mend })
+  return Object.assign(load, { updateCached })
 }
 
 /**
- * Like `usePages`, with the cached first page as a fallback when the network is slow or gone. `of` names the filters,
+ * Like `usePagedList`, with the cached first page as a fallback when the network is slow or gone. `of` names the filters,
  * too, since cached rows must suit them; without a name nothing is cached.
  */
-export function usePagesOrSeen<T>(
+export function usePagedListOrCached<T>(
   of: () => string | undefined,
   request: (page: number, size: number) => Promise<{ ok: boolean; data: { list: T[] }; message?: string }>,
   options?: { size?: number; now?: boolean; about?: About },
 ): Pages<T> {
   /** The cached list was empty, which isn't a failure either. */
   let wasEmpty = false
-  const pages: Pages<T> = usePages((page, size) => {
+  const pages: Pages<T> = usePagedList((page, size) => {
     const ask = () => request(page, size)
     const asked = page > 1 ? undefined : of()
     wasEmpty = false
     if (!asked) return ask()
-    return orLastSeen(asked, ask, ({ list }) => {
+    return orCached(asked, ask, ({ list }) => {
       if (pages.rows.length || of() !== asked) return false
       wasEmpty = !list.length
       pages.rows = list
@@ -138,12 +138,12 @@ export function usePagesOrSeen<T>(
       return { ok: true, data: { list: [] } }
     })
   }, options)
-  whenBetter(() => void (wasEmpty && !pages.loading && pages.renew()))
+  whenOnline(() => void (wasEmpty && !pages.loading && pages.renew()))
   return pages
 }
 
 /** Puts what a list knows of a record into the cache, for its page, which hasn't been opened yet. */
-export const keepSeen = (of: string, data: unknown) => keep(keyOf(of), data)
+export const keepCached = (of: string, data: unknown) => keep(keyOf(of), data)
 
 const kindOf = (key: string) => key.slice(beginning.length).split(' ')[1]
 
