@@ -1,7 +1,46 @@
-import { DAY, now } from './time'
+import { computed, shallowRef } from 'vue'
+import { DAY, HOUR, now } from './time'
 import { date } from './date'
 
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
+
+// ---- Now and today, for what is on the screen ----
+
+const clock = shallowRef(now())
+const day = computed(() => midnight(clock.value))
+
+/**
+ * Draws again what shows times that depend on the present one. It runs every minute, when the app comes to the front,
+ * and when the phone's clock is changed.
+ */
+export function clockMoved(): void {
+  clock.value = now()
+}
+
+/** The current time for templates and `computed`, which follow it by the minute. `useNow` counts seconds. */
+export function thisMinute(): number {
+  void clock.value
+  return now()
+}
+
+/** The current day, "yyyy-MM-dd". Templates and `computed` that read it change at midnight. */
+export const today = (): string => date(todayBegan(), 'yyyy-MM-dd')
+function todayBegan(): number {
+  void day.value
+  return midnight(now())
+}
+
+/**
+ * Whether two times belong to different working days. A night shift is one day: after an evening, the day lasts until
+ * eight in the morning.
+ */
+export function isAnotherWorkday(time: number, other = now()): boolean {
+  const [first, last] = [time, other].sort((a, b) => a - b) as [number, number]
+  const isNight = last - first < 12 * HOUR && new Date(last).getHours() < 8
+  return midnight(first) !== midnight(last) && !isNight
+}
+
+// ---- Words for days ----
 
 /** Parses a time in any of the server's formats; a date without a time stands for its noon. */
 function timeOf(given: number | string): number {
@@ -23,7 +62,7 @@ export function sayTime(given: number | string | undefined): string {
 }
 
 /** The number of days from today: 1 for tomorrow. Rounded, since a day may have 23 or 25 hours (daylight saving). */
-export const daysTo = (time: number): number => Math.round((midnight(time) - midnight(now())) / DAY)
+export const daysTo = (time: number): number => Math.round((midnight(time) - todayBegan()) / DAY)
 
 function dayName(time: number): string {
   const days = daysTo(time)
@@ -54,10 +93,10 @@ export function saySpan(from: string, to: string): string {
 
 /** The period from this many months ago until today. */
 export function lastMonths(months: number): [first: string, last: string] {
-  const first = new Date(now())
+  const first = new Date(todayBegan())
   const day = first.getDate()
   first.setMonth(first.getMonth() - months)
   // If the earlier month is shorter, its last day is used. JavaScript would continue into the next month.
   if (first.getDate() !== day) first.setDate(0)
-  return [date(+first, 'yyyy-MM-dd'), date(now(), 'yyyy-MM-dd')]
+  return [date(+first, 'yyyy-MM-dd'), today()]
 }

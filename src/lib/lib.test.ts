@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest'
+import { computed } from 'vue'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
-import { dayAfter, lastMonths, sayDay, saySpan, sayTime } from './day'
+import { clockMoved, dayAfter, isAnotherWorkday, lastMonths, sayDay, saySpan, sayTime, today } from './day'
 import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
@@ -89,6 +90,30 @@ it('a time near today is named by its day', () => {
     sayTime(''),
   ]).toEqual(['明天', '明天', '明天', '今天 09:05', ''])
   vi.useRealTimers()
+})
+
+it('at midnight what is on the screen names its days anew', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59) })
+  clockMoved()
+  const shown = computed(() => [today(), sayTime('2027-01-01 09:00'), lastMonths(1).at(-1)])
+  expect(shown.value).toEqual(['2026-12-31', '明天 09:00', '2026-12-31'])
+  vi.setSystemTime(new Date(2027, 0, 1, 0, 0))
+  clockMoved()
+  expect(shown.value).toEqual(['2027-01-01', '今天 09:00', '2027-01-01'])
+  vi.useRealTimers()
+})
+
+it.each([
+  ['20:00', '2 06:00', false],
+  ['23:50', '2 00:10', false],
+  ['08:00', '1 23:00', false],
+  ['17:30', '2 07:30', true],
+  ['22:00', '2 08:30', true],
+  ['20:00', '3 06:00', true],
+])('who begins at %s is at %s on another working day: %s', (from, to, another) => {
+  const [day, time] = to.split(' ')
+  const times = [`2027-01-01T${from}`, `2027-01-0${day}T${time}`].map((text) => +new Date(text))
+  expect(isAnotherWorkday(...(times as [number, number]))).toBe(another)
 })
 
 it('another day is proposed at the same time of day', () => {

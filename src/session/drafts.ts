@@ -1,8 +1,9 @@
 import { reactive, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { newRequestId } from '@/api/request'
+import { isAnotherWorkday } from '@/lib/day'
 import { holdNews } from '@/lib/news'
-import { HOUR, date, now } from '@/lib/time'
+import { date, now } from '@/lib/time'
 import { confirmBox, hideLoading, showModal } from '@/platform/feedback'
 import { saved, storage } from '@/platform/storage'
 import { session } from './user'
@@ -80,10 +81,6 @@ export function takeDraft<T extends object>(kind: string, of: string): T | undef
   return content as T | undefined
 }
 
-const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
-/** Whether a draft is from another working day. A night shift that goes past midnight is still the same day. */
-const isAnotherDay = (time: number) => dayOf(time) !== dayOf(now()) && Math.abs(now() - time) > 6 * HOUR
-
 /**
  * Autosaves what a user enters, for his account, until the server has taken it: back key, reload and restart lose
  * nothing. `kind` and `of` name the form and its work order; `blank` is the content of an empty form.
@@ -120,7 +117,7 @@ export function useDraft<T extends object>(
     before = record
     const text = JSON.stringify(content)
     // Unchanged content may be a retry of the former day's; changed content belongs to the present day.
-    const late = !!daily && !!tries && isAnotherDay(tries.since)
+    const late = !!daily && !!tries && isAnotherWorkday(tries.since)
     if (!tries || (late && !tries.sent.includes(text))) tries = { id: newRequestId(), since: now(), sent: [] }
     const { id, sent, since } = tries
     if (!sent.includes(text)) sent.push(text)

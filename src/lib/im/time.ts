@@ -1,10 +1,10 @@
-import { DAY, HOUR, MINUTE, now } from '../time'
+import { DAY, HOUR, MINUTE } from '../time'
 import { date } from '../date'
-import { sayDay, sayTime } from '../day'
+import { sayDay, sayTime, thisMinute } from '../day'
 
 /** Formats a time as " 5分钟前"; from the third day on as a date. */
 export function caculateTimeago(time: number): string {
-  const passed = now() - time
+  const passed = thisMinute() - time
   if (passed < MINUTE) return '刚刚'
   if (passed < HOUR) return ` ${Math.floor(passed / MINUTE)}分钟前`
   if (passed < DAY) return ` ${Math.floor(passed / HOUR)}小时前`
@@ -24,7 +24,7 @@ export function dayOfMessage(time: number | undefined): string {
 
 /** The limits of a date picker: today, or with "start" the same day a hundred years ago. */
 export function formatDateRange(kind: string): string {
-  const today = new Date(now())
+  const today = new Date(thisMinute())
   if (kind === 'start') today.setFullYear(today.getFullYear() - 100)
   return date(today.getTime(), 'yyyy-MM-dd')
 }

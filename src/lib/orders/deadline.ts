@@ -1,5 +1,5 @@
-import { daysTo } from '../day'
-import { DAY, HOUR, now } from '../time'
+import { daysTo, thisMinute } from '../day'
+import { DAY, HOUR } from '../time'
 
 type Deadline = number | null | undefined
 
@@ -9,7 +9,7 @@ type Deadline = number | null | undefined
  */
 export function overTimeTrans(deadline: Deadline): string | undefined {
   if (!deadline) return undefined
-  const left = deadline - now()
+  const left = deadline - thisMinute()
   const days = left >= DAY ? daysTo(deadline) : Math.floor(Math.abs(left) / DAY)
   const hours = Math.floor((Math.abs(left) % DAY) / HOUR)
   return (left >= 0 ? '剩余' : '逾期') + (days ? `${days}天` : `${hours || 1}小时`)
@@ -17,11 +17,11 @@ export function overTimeTrans(deadline: Deadline): string | undefined {
 
 /** Whether the deadline is still ahead. */
 export const overTimeFlag = (deadline: Deadline): boolean | undefined =>
-  deadline ? deadline - now() >= 0 : undefined
+  deadline ? deadline - thisMinute() >= 0 : undefined
 
 export function overTimeColor(deadline: Deadline): string | undefined {
   if (!deadline) return undefined
-  const left = deadline - now()
+  const left = deadline - thisMinute()
   if (left >= 2 * DAY) return '#00C036'
   if (left >= 0) return '#F59A23'
   return left >= -2 * DAY ? '#D9001B' : '#A30014'

@@ -1,4 +1,5 @@
 import { reactive, watch } from 'vue'
+import { clockMoved } from '@/lib/day'
 import { moveClock } from '@/lib/time'
 import type { Place } from '../location/place'
 import type { PushedNotice } from '../push'
@@ -88,5 +89,9 @@ if (atDesk) {
   watch(() => [desk.system, desk.place, desk.network, desk.cameraRefused, desk.albumRefused], keep, {
     flush: 'sync',
   })
-  watch(() => desk.clock, moveClock, { flush: 'sync' })
+  const move = (by: number) => {
+    moveClock(by)
+    clockMoved()
+  }
+  watch(() => desk.clock, move, { flush: 'sync' })
 }

@@ -1,4 +1,6 @@
 import { computed, ref, watch } from 'vue'
+import { clockMoved } from '@/lib/day'
+import { MINUTE, now } from '@/lib/time'
 
 /** Whether the phone shows its home screen; the app is in the background then. */
 export const atHome = ref(false)
@@ -18,6 +20,18 @@ export const inFront = computed(() => !atHome.value && !inSettings.value && !win
 export function onFront(listener: (front: boolean) => void, immediate = false): void {
   watch(inFront, listener, { flush: 'sync', immediate })
 }
+
+let minute: ReturnType<typeof setTimeout> | undefined
+/** Lets what is on the screen follow the clock from minute to minute. In the background it rests. */
+function followClock(): void {
+  clockMoved()
+  minute = setTimeout(followClock, MINUTE - (now() % MINUTE))
+}
+if (typeof document !== 'undefined')
+  watch(inFront, (front) => (front ? followClock() : clearTimeout(minute)), {
+    flush: 'sync',
+    immediate: true,
+  })
 
 /** Settles after the next paint, or after so many milliseconds where the window isn't visible. */
 export const painted = (atMost: number): Promise<void> =>
