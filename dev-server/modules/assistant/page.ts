@@ -1,16 +1,16 @@
 export const STYLE = `
 body{padding:0;display:flex;flex-direction:column;height:100vh;background:#f0f4fa}
-header{flex:none;display:flex;align-items:center;height:44px;background:#fff;border-bottom:1px solid #e5e6eb}
+header{flex:none;display:flex;align-items:center;height:44px;background:#fff;border-bottom:1px solid #dcdfe5}
 header b:first-child{padding:0}header button{width:44px;padding:0;background:none;color:#1d2129;font-size:26px;line-height:1}
 header b{flex:1;overflow:hidden;padding-right:44px;text-align:center;text-overflow:ellipsis;white-space:nowrap}
 main{flex:1;overflow-y:auto;padding:16px}
 .mine{margin:0 0 12px 48px;display:grid;justify-items:end;gap:6px}.mine span{padding:10px 14px;border-radius:14px 14px 2px 14px;background:#1764cb;color:#fff;white-space:pre-wrap;overflow-wrap:anywhere}
 .mine img{width:120px;height:120px;object-fit:cover;border-radius:10px;background:#dfe3e8}
 .theirs{margin:0 24px 16px 0;padding:12px 14px;border-radius:2px 14px 14px 14px;background:#fff}.theirs p:last-of-type{margin-bottom:0}
-.source{display:block;margin-top:8px;padding-top:8px;border-top:1px solid #e5e6eb;color:#5f6a79;font-size:14px}
+.source{display:block;margin-top:8px;padding-top:8px;border-top:1px solid #dcdfe5;color:#5f6a79;font-size:14px}
 .acts{display:flex;flex-wrap:wrap;gap:0 4px;margin:6px -10px -8px}.acts button{min-height:44px;padding:0 10px;background:none;color:#1764cb;font-size:14px}
 .hot{display:flex;flex-wrap:wrap;gap:8px;margin-bottom:16px}.hot button{min-height:44px;border-radius:22px;background:#fff;color:#1d2129;font-size:15px}
-footer{flex:none;display:flex;gap:8px;align-items:center;padding:8px 12px;background:#fff;border-top:1px solid #e5e6eb}
+footer{flex:none;display:flex;gap:8px;align-items:center;padding:8px 12px;background:#fff;border-top:1px solid #dcdfe5}
 footer input{flex:1;min-width:0;height:44px;padding:0 14px;border:0;border-radius:22px;background:#f0f2f5;font:inherit}
 footer .picture{width:44px;padding:0;background:none;color:#4e5969;font-size:24px}`
 
