@@ -20,6 +20,8 @@ export interface Head {
   left: string
   late: boolean
   address: string
+  /** The address without province, city and district: what somebody looks for who is there. */
+  street: string
   /** Somebody has signed in at the site. */
   begun: boolean
 }
@@ -36,7 +38,7 @@ interface Times {
 function timesOf(
   state: string,
   { open, visit, due }: Times,
-): Omit<Head, 'kind' | 'project' | 'site' | 'address'> {
+): Omit<Head, 'kind' | 'project' | 'site' | 'address' | 'street'> {
   const begun = state === '执行中'
   const visited = begun || state === '待反馈'
   const parts = [visited || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : '']
@@ -49,6 +51,11 @@ function timesOf(
   }
 }
 
+const placeOf = (area: string | null | undefined, address: string | null | undefined) => ({
+  address: joined([area ?? '', address ?? ''], ''),
+  street: (area && address?.startsWith(area) && address.slice(area.length)) || address || area || '',
+})
+
 /** The texts at the top of an order's detail. */
 export function headOf(order: ShownOrder): Head {
   const record = order.dataModel!
@@ -57,7 +64,7 @@ export function headOf(order: ShownOrder): Head {
     kind: joined([order.firstTaskName, record.taskSubcategory], ' · '),
     project: record.projectName,
     site: siteName(record),
-    address: joined([record.areaStr, record.address], ''),
+    ...placeOf(record.areaStr, record.address),
   }
 }
 
@@ -74,7 +81,7 @@ export const sketchedHead = (row: WorkOrderItem): Head => ({
   kind: joined([row.taskName, row.workDes], ' · '),
   project: row.projectName,
   site: row.networkName,
-  address: joined([row.areaName, row.address], ''),
+  ...placeOf(row.areaName, row.address),
 })
 
 export const sketchedServiceHead = (row: ServiceOrderItem): Head => ({
@@ -86,5 +93,5 @@ export const sketchedServiceHead = (row: ServiceOrderItem): Head => ({
   kind: joined([taskTypeName(row.taskType), row.orderTaskNameList[0]], ' · '),
   project: row.projectName,
   site: row.networkName,
-  address: joined([row.areaName, row.address], ''),
+  ...placeOf(row.areaName, row.address),
 })

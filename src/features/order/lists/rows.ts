@@ -18,10 +18,12 @@ export function orderNameOf(row: Named): string {
   return row.projectName || row.workDes || workOrderCode
 }
 
+/** Stands for a time that isn't known yet. */
+export const UNKNOWN = '暂无'
 /** The next relevant time, as a text. */
 export function timeOf(row: WorkOrderItem) {
   const { label, time } = workTime(row)
-  return { label, time: time ? sayTime(time) : '暂无' }
+  return { label, time: time ? sayTime(time) : UNKNOWN }
 }
 
 /** Keeps a house number as "12号" in one line, by a character that forbids a line break. */
