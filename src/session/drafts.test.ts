@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import type { User } from '@/api/records/account'
 import { moveClock } from '@/lib/time'
 import { confirmBox, showModal } from '@/platform/feedback'
@@ -44,6 +45,20 @@ it('brings back what was entered, to its user and order only, until the server h
   again.done()
   expect(open().found).toBe(false)
   expect(storage.keys()).toEqual([])
+})
+
+it('keeps what its user has entered; everything else comes from the order', () => {
+  const order = ref({ end: '1月6日', place: '湖东', note: '' })
+  const form = () => useDraft('dispatch', 'GD1', () => ({ ...order.value }))
+  const draft = form()
+  draft.content.place = '湖西'
+  order.value = { end: '1月12日', place: '东门', note: '' }
+  expect(draft.content).toEqual({ end: '1月12日', place: '湖西', note: '' })
+  order.value = { end: '1月20日', place: '东门', note: '' }
+  expect(form()).toMatchObject({ found: true, content: { end: '1月20日', place: '湖西', note: '' } })
+  draft.done()
+  order.value = { end: '1月20日', place: '湖西', note: '' }
+  expect([draft.content.place, form().found]).toEqual(['湖西', false])
 })
 
 describe('what is sent', () => {

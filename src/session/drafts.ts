@@ -81,9 +81,14 @@ export function takeDraft<T extends object>(kind: string, of: string): T | undef
   return content as T | undefined
 }
 
+const textsOf = (content: object) =>
+  Object.fromEntries(Object.entries(content).map(([field, value]) => [field, JSON.stringify(value)]))
+
 /**
  * Autosaves what a user enters, for his account, until the server has taken it: back key, reload and restart lose
- * nothing. `kind` and `of` name the form and its work order; `blank` is the content of an empty form.
+ * nothing. `kind` and `of` name the form and its work order; `blank` is the form's content before the user has entered
+ * anything. Only what differs from it is kept. So fields that the order fills in follow the order, until the user
+ * changes them; where it loads after the form, `blank` is a function, which answers new objects.
  *
  *     const log = useDraft('workLog', workOrderCode, { remark: '', photos: [] as string[] })
  *     const { ok } = await log.send((options) => saveLog(log.content, options))
@@ -92,21 +97,39 @@ export function takeDraft<T extends object>(kind: string, of: string): T | undef
 export function useDraft<T extends object>(
   kind: string,
   of: string,
-  blank: T,
+  blank: T | (() => T),
   { daily, stands, known, merges }: Rules = {},
 ): Draft<T> {
   const key = keyOf(kind, of)
-  const asBlank = JSON.stringify(blank)
+  const given = typeof blank === 'function' ? blank() : blank
+  let texts = textsOf(given)
   const kept = storage.get<Kept>(key)
-  const content = reactive({ ...blank, ...kept?.content }) as T
+  const content = reactive({ ...given, ...kept?.content }) as T
   let tries = kept?.tries
   let before: unknown
 
-  const isBlank = () => JSON.stringify(content) === asBlank
+  /** What the user has entered. */
+  const own = () =>
+    Object.fromEntries(
+      Object.entries(content).filter(([field, value]) => JSON.stringify(value) !== texts[field]),
+    )
+  const isBlank = () => !Object.keys(own()).length
+  let isDone = false
   function keep() {
+    isDone = false
     if (isBlank() && !tries) storage.remove(key)
-    else storage.set(key, { content, tries, time: now() } satisfies Kept)
+    else storage.set(key, { content: own(), tries, time: now() } satisfies Kept)
   }
+  if (typeof blank === 'function')
+    watch(
+      blank,
+      (newest) => {
+        const mine = isDone ? {} : own()
+        texts = textsOf(newest)
+        Object.assign(content, newest, mine)
+      },
+      { flush: 'sync' },
+    )
   const found = !isBlank()
   watch(content, keep, { flush: 'sync' })
   holdNews(() => (tries && !tries.refused) || (!merges && !isBlank()))
@@ -147,6 +170,7 @@ export function useDraft<T extends object>(
   }
 
   function done() {
+    isDone = true
     tries = undefined
     storage.remove(key)
   }
