@@ -5,7 +5,8 @@ import { fileURLToPath } from 'node:url'
 import { parse } from 'vue/compiler-sfc'
 import { parseSync } from 'oxc-parser'
 
-// Checks the imports between the rooms of the project (see ARCHITECTURE.md): layers, features and circular imports.
+// Checks the imports between the rooms of the project (see ARCHITECTURE.md): layers, features and circular imports; and
+// that no module reads the phone's storage while it loads.
 // What single files may touch of the browser is checked by .oxlintrc.json.
 
 const rooms = ['app', 'features', 'session', 'api', 'ui', 'platform', 'lib']
@@ -21,7 +22,7 @@ function place(file) {
 
 /** Reads a file's imports, static and lazy, and the elements that its template styles itself. */
 function readFile(file, text) {
-  if (!file.endsWith('.vue')) return { imports: importsOf(text) }
+  if (!file.endsWith('.vue')) return { imports: importsOf(text), early: readsEarly(text) }
   const { script, scriptSetup, template } = parse(text, { sourceMap: false, ignoreEmpty: false }).descriptor
   const imports = [script, scriptSetup]
     .filter(Boolean)
@@ -45,6 +46,42 @@ function importsOf(content, before = 0) {
   for (const one of module.staticExports) add(one, one.entries.find((e) => e.moduleRequest)?.moduleRequest)
   for (const one of module.dynamicImports) add(one, one.moduleRequest, { lazy: true })
   return found
+}
+
+const isFunction = ({ type }) => /Function/.test(type)
+
+/** The line where a module reads the phone's storage while it loads: itself, or by a function of its own. */
+function readsEarly(content) {
+  if (!/\b(storage|secrets)\.(get|keys)\(/.test(content)) return
+  const { body } = parseSync('x.ts', content).program
+  /** The module's functions by name. */
+  const own = new Map()
+  for (const one of body.map((one) => one.declaration ?? one)) {
+    if (one.type === 'FunctionDeclaration' && one.id) own.set(one.id.name, one.body)
+    for (const { id, init } of one.declarations ?? [])
+      if (init && isFunction(init)) own.set(id.name, init.body)
+  }
+  const seen = new Set()
+  const find = (node) => {
+    if (!node || typeof node !== 'object') return
+    if (Array.isArray(node)) {
+      for (const one of node) if (find(one)) return one
+      return
+    }
+    if (isFunction(node)) return
+    if (node.type === 'CallExpression') {
+      const { callee } = node
+      const [of, what] = [callee.object?.name, callee.property?.name]
+      if (['storage', 'secrets'].includes(of) && ['get', 'keys'].includes(what)) return node
+      // One that runs where it stands, or a function of the module.
+      const run = isFunction(callee) ? callee.body : !seen.has(callee.name) && own.get(callee.name)
+      seen.add(callee.name)
+      if (run && find(run)) return node
+    }
+    return Object.values(node).find(find)
+  }
+  const found = body.find(find)
+  return found && content.slice(0, found.start).split('\n').length
 }
 
 /** The line of the first element of a template that `wanted` accepts. */
@@ -95,7 +132,12 @@ export function examine(files, read = readFile) {
     if (owner && !owners.has(owner))
       say(1, `belongs to nobody. Begin its name with a feature: "npm test -- sop" runs sop.*.journey.ts.`)
 
-    const { imports, html, popUp, root } = read(file, text)
+    const { imports, html, popUp, root, early } = read(file, text)
+    if (early && file.startsWith('src/') && !file.endsWith('.test.ts'))
+      say(
+        early,
+        "reads the phone's storage while the module loads, perhaps before it is open. Read it when it is first needed.",
+      )
     if (html && file !== htmlHome)
       say(html, `puts HTML into the page. Show it with <RichText> (${htmlHome}), which cleans it.`)
     if (popUp && !popUpHomes.test(file))

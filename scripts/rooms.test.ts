@@ -42,6 +42,14 @@ const wrong: [string, Record<string, string>, RegExp][] = [
     /hands out no pages/,
   ],
   [
+    "a module reads the phone's storage while it loads",
+    {
+      'src/session/a.ts':
+        "const kept = () => storage.get('a')\nfunction list() {\n return kept() ?? []\n}\nlet b = list()",
+    },
+    /^src\/session\/a\.ts:5 .*first needed/,
+  ],
+  [
     'a circle',
     {
       'src/lib/a.ts': "import './b'",

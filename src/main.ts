@@ -2,15 +2,7 @@ import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
 import { loadDialogs } from '@/platform/feedback'
 import { callAfter } from '@/platform/http'
-import {
-  definePages,
-  hearBrowserBack,
-  onFront,
-  painted,
-  preload,
-  preloadKept,
-  startPages,
-} from '@/platform/pages'
+import { definePages, hearBrowserBack, onFront, painted, preload, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { firstPage, addHooks, restore, runHooks, tabBarList } from '@/session'
 import App from './app/App.vue'
@@ -22,13 +14,9 @@ import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 async function start() {
-  // The first page's script, which needs this one, may have come before the end of the page.
-  if (document.readyState === 'loading')
-    await new Promise((resolve) => addEventListener('DOMContentLoaded', resolve, { once: true }))
   const reason = hindrance()
   if (reason) return standStill(reason)
   definePages(routes, async () => (await import('./app/pages')).pages, firstPages)
-  preloadKept()
   await openStorage()
   restore()
   addHooks([...boots, shell])
@@ -49,10 +37,11 @@ async function start() {
   hearBrowserBack()
   onFront((front) => runHooks(front ? 'show' : 'hide'), true)
 }
-void start()
+const started = start()
 
-// Prefetches what the user will need next, with a delay: a moment later the network may be gone.
-const later = (task: () => void) => setTimeout(task, 1500)
+// Prefetches what the user will need next, with a delay: a moment later the network may be gone. It waits for the start,
+// since no code of a feature may run before the storage is open.
+const later = (task: () => void) => void started.then(() => setTimeout(task, 1200))
 later(() => {
   document.querySelector('[rel=icon]')?.setAttribute('href', '/icon.svg')
   document.head.append(

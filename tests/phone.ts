@@ -100,6 +100,20 @@ export class Phone {
     await this.page.evaluate(() => history.back())
   }
 
+  /** From the next start on, the phone needs half a second to open its storage, as an old or a full one does. */
+  async opensSlowly(): Promise<void> {
+    await this.page.addInitScript(() => {
+      let opening: Promise<unknown> | undefined
+      const after = (opened: unknown) => new Promise((done) => setTimeout(() => done(opened), 500))
+      Object.defineProperty(window, 'storageOpening', {
+        get: () => opening,
+        set(given?: Promise<unknown>) {
+          opening = given?.then(after)
+        },
+      })
+    })
+  }
+
   async offline(off = true): Promise<void> {
     this.server.troubled = true
     await this.context.setOffline(off)

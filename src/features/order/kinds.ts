@@ -49,7 +49,7 @@ const pages = shallowReactive(new Map<string, TaskPage>())
 export const addedTools: OrderTool[] = shallowReactive([])
 
 /** Registers what the features' `tasks.ts` modules export. */
-export function takeTasks(modules: object[]): void {
+function takeTasks(modules: object[]): void {
   for (const brought of modules as { default?: TaskPages; tools?: OrderTool[] }[]) {
     for (const [kind, page] of Object.entries(brought.default ?? {})) pages.set(kind, page!)
     addedTools.push(...(brought.tools ?? []))
@@ -58,9 +58,15 @@ export function takeTasks(modules: object[]): void {
 
 let loading: Promise<void> | undefined
 
+async function loadAll(): Promise<void> {
+  const tasks = registered('tasks')
+  if (!tasks.length) throw new Error('No feature has registered its tasks yet')
+  takeTasks(await Promise.all(tasks.map((load) => load())))
+}
+
 /** Loads the features' `tasks.ts` modules. Answers whether all are loaded; if not, the next call tries again. */
 export const loadTasks = (): Promise<boolean> =>
-  (loading ??= Promise.all(registered('tasks').map((load) => load())).then(takeTasks)).then(
+  (loading ??= loadAll()).then(
     () => true,
     () => {
       loading = undefined

@@ -50,12 +50,13 @@ declare module '@/platform/storage' {
   }
 }
 
-const reports = reactive<Report[]>(storage.get('unsentReports') ?? [])
-const store = () => storage.set('unsentReports', reports)
+let known: Report[] | undefined
+const reports = (): Report[] => (known ??= reactive<Report[]>(storage.get('unsentReports') ?? []))
+const store = () => storage.set('unsentReports', reports())
 
 /** The user's reports of one kind that the server hasn't got yet. */
 export const unsentReports = (kind: string, orderCode?: string): Report[] =>
-  reports.filter(
+  reports().filter(
     (one) =>
       one.owner === session.user.id &&
       one.kind === kind &&
@@ -64,16 +65,16 @@ export const unsentReports = (kind: string, orderCode?: string): Report[] =>
   )
 
 export function removeReport({ id }: Report): void {
-  const at = reports.findIndex((one) => one.id === id)
-  if (at >= 0) reports.splice(at, 1)
+  const at = reports().findIndex((one) => one.id === id)
+  if (at >= 0) reports().splice(at, 1)
   store()
 }
 
 const kinds = new Map<string, () => Promise<{ default: ReportKind }>>()
-/** Registers lazy imports of the modules that send reports. Those of an earlier start go out then. */
+/** Registers lazy imports of the modules that send reports. Those of an earlier start go out a moment later. */
 export function addReportKinds(added: Record<string, () => Promise<{ default: ReportKind }>>): void {
   for (const [kind, load] of Object.entries(added)) kinds.set(kind, load)
-  void sendAll()
+  setTimeout(sendAll)
 }
 
 /** Answers undefined if no answer came. */
@@ -120,7 +121,7 @@ export const isUnderWay = ({ id }: Report): boolean => underWay.has(id)
  * being sent at this moment or has arrived.
  */
 export function takeBack<Form>(report: Report<Form>): Form | undefined {
-  if (isUnderWay(report) || !reports.some(({ id }) => id === report.id)) return undefined
+  if (isUnderWay(report) || !reports().some(({ id }) => id === report.id)) return undefined
   const form = JSON.parse(JSON.stringify(report.form)) as Form
   if (report.refusal) removeReport(report)
   else report.taken = true
@@ -130,7 +131,7 @@ export function takeBack<Form>(report: Report<Form>): Form | undefined {
 
 /** The key for what is handed in: that of the report that its user has taken back for it, if there is one. */
 function keyFor({ kind, orderCode }: Pick<Report, 'kind' | 'orderCode'>, form: object): string {
-  const taken = reports.filter(
+  const taken = reports().filter(
     (one) => one.taken && one.owner === session.user.id && one.kind === kind && one.orderCode === orderCode,
   )
   taken.forEach(removeReport)
@@ -172,8 +173,8 @@ async function handIn(
 ): Promise<'sent' | 'waits' | undefined> {
   const id = keyFor(given, draft.content)
   const whole: Report = { ...given, form: draft.content, id, owner: session.user.id }
-  reports.push(JSON.parse(JSON.stringify(whole)) as Report)
-  const report = reports.at(-1)!
+  reports().push(JSON.parse(JSON.stringify(whole)) as Report)
+  const report = reports().at(-1)!
   store()
   // If both were there after a crash, the user could report it twice.
   draft.done()
@@ -217,9 +218,9 @@ const isDue = ({ id, owner, kind, refusal, taken }: Report) =>
   owner === session.user.id && !refusal && !taken && kinds.has(kind) && !underWay.has(id)
 
 async function sendAll(): Promise<void> {
-  for (const report of reports.filter(isDue)) {
+  for (const report of reports().filter(isDue)) {
     // Meanwhile its user may have taken it back, or another call of this function may have sent it.
-    if (!isDue(report) || !reports.includes(report)) continue
+    if (!isDue(report) || !reports().includes(report)) continue
     const reply = await send(report)
     if (!reply) sendLater()
     else tellOutcome(report, reply)

@@ -4,9 +4,8 @@ import type { TaskCard } from '@/api/records/sop'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { emit } from '@/platform/pages/__mocks__'
-import { session } from '@/session'
+import { addHooks, session } from '@/session'
 import type { OpenOrder } from './workOrder'
-import { takeTasks } from './kinds'
 import { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
 import { formatTools } from './tools'
 
@@ -18,7 +17,7 @@ vi.mock('@/platform/feedback', () => ({
 }))
 beforeEach(() => vi.clearAllMocks())
 
-takeTasks(Object.values(import.meta.glob<object>('../*/tasks.ts', { eager: true })))
+addHooks(Object.values(import.meta.glob<object>('../*/tasks.ts')).map((tasks) => ({ tasks })))
 
 const order = (more: object = {}, record: object = {}, cards: Partial<TaskCard>[] = []) =>
   ({

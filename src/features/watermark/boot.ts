@@ -6,7 +6,11 @@ export default {
   /**
    * Templates that were changed without a network are sent at the next start, even if the user doesn't open the camera.
    */
-  start: () => void setTimeout(() => storage.get('waterUnsent') && void import('./own'), 8000),
+  start: () =>
+    void setTimeout(
+      () => storage.get('waterUnsent') && void import('./own').then(({ send }) => send()),
+      8000,
+    ),
   /** The next user has a watermark of his own. */
   logout: () => storage.remove('lastWaterMark'),
 } satisfies FeatureHooks

@@ -103,4 +103,3 @@ export function renamed(from: string, to: string): void {
 }
 
 onReconnect(() => void send())
-void send()

@@ -6,7 +6,7 @@ export { atHome, onFront, painted } from './front'
 export { keyboard } from './keyboard'
 export { default as OverPage } from './OverPage.vue'
 export { default as PageStack } from './PageStack.vue'
-export { preloadKept, startPages } from './restore'
+export { startPages } from './restore'
 export { usePage } from './page'
 export {
   addInterceptor,

@@ -10,7 +10,7 @@ interface Kept extends Pick<Entry, 'address' | 'query' | 'title' | 'scrollTop'> 
 }
 
 const place = 'pages'
-/** The pages that were open before the reload. It is read once, since the browser takes a while to answer. */
+/** The pages that were open before the reload, until they are restored. */
 let left: { phone: string; pages: Kept[] } | undefined
 
 /**
@@ -38,22 +38,18 @@ function keep(phone: string) {
     }
 }
 
-/** The storage key of the page with which the next start will probably begin. */
+/** The storage key of the page with which the next start will probably begin: `index.html` fetches its files. */
 const BEGUN = 'begun'
 
-/** Preloads the first page's code while the storage opens: mostly its address is known before. */
-export function preloadKept(): void {
+/** Reads which pages were open before a reload. */
+function readLeft(): typeof left {
   const text = sessionStorage.getItem(place)
   sessionStorage.removeItem(place)
-  if (!text || !isReload()) {
-    const begun = localStorage.getItem(BEGUN)
-    return begun ? void preload([begun]) : undefined
-  }
+  if (!text || !isReload()) return undefined
   try {
-    left = JSON.parse(text)
-    void preload([left!.pages.at(-1)!.address])
+    return JSON.parse(text)
   } catch {
-    left = undefined
+    return undefined
   }
 }
 
@@ -78,6 +74,7 @@ function isReload(): boolean {
  * first paint, except on a slow network, where the shell is drawn first.
  */
 export async function startPages(first: () => Address): Promise<void> {
+  left = readLeft()
   const phone = await phoneName
   const leave = () => {
     keep(phone)

@@ -24,10 +24,25 @@ export interface Store {
   keys(): string[]
 }
 
+/** Where there is no disk, as in `node`, everything is there from the beginning. */
+let isOpen = typeof indexedDB === 'undefined'
+
+/**
+ * Before the disk has been read, everything would seem to be empty, and what is then written would replace what was
+ * there.
+ */
+function mustBeOpen(key: string): void {
+  if (!isOpen) throw new Error(`"${key}" is needed before the storage is open. Read it when it is first used`)
+}
+
 function memory(values: Map<string, unknown>, onChange: (key: string, value: unknown) => void): Store {
   return {
-    get: (key: string) => copy(unpacked(values.get(key))) as never,
+    get(key: string) {
+      mustBeOpen(key)
+      return copy(unpacked(values.get(key))) as never
+    },
     set(key: string, value: unknown) {
+      mustBeOpen(key)
       if (value === undefined) return this.remove(key)
       try {
         const own = copy(value)
@@ -39,9 +54,13 @@ function memory(values: Map<string, unknown>, onChange: (key: string, value: unk
       }
     },
     remove(key) {
+      mustBeOpen(key)
       if (values.delete(key)) onChange(key, undefined)
     },
-    keys: () => [...values.keys()],
+    keys() {
+      mustBeOpen('keys')
+      return [...values.keys()]
+    },
   }
 }
 
@@ -160,8 +179,8 @@ let isWhole = false
 export const storageIsWhole = (): boolean => isWhole
 
 /**
- * Loads the storage. To be awaited once, before the first page. Unreadable values are left out, and reported to the
- * user.
+ * Loads the storage. To be awaited once, before any code reads it: until then that throws. Unreadable values are left
+ * out, and reported to the user.
  */
 export async function openStorage(): Promise<void> {
   if (typeof indexedDB === 'undefined') return
@@ -180,6 +199,7 @@ export async function openStorage(): Promise<void> {
     console.warn('The storage of this browser can not be opened', error)
     showOnlyText('手机存储无法打开，退出后新内容可能不会保留', 4)
   }
+  isOpen = true
   if (changed.size) writing ??= write()
   else gatherSoon()
   // A hidden app may be killed at any moment, so changes are written at once.
@@ -191,12 +211,14 @@ export async function openStorage(): Promise<void> {
   })
 }
 
+/** For a page that shows controls only, and keeps nothing: the storage is in memory, and empty. */
+export const openInMemory = (): void => void (isOpen = true)
+
 /** Takes over the values from disk; answers how many secrets couldn't be decrypted. */
 async function take(found: Map<string, unknown>): Promise<number> {
   let broken = 0
   const unsealing: Promise<void>[] = []
   for (const [key, value] of found) {
-    if (held.has(key)) continue
     held.set(key, value)
     if (key.startsWith(SEALED))
       unsealing.push(
