@@ -41,8 +41,8 @@ function checkOf({ safetyPicture = '', aiSafetyPicture = '', hasAi, aiQualified 
   return {
     safetyPicture,
     aiSafetyPicture,
-    hasAi: String(hasAi),
-    aiQualified: String(aiQualified),
+    hasAi: String(hasAi ?? ''),
+    aiQualified: String(aiQualified ?? ''),
     ...(checked && {
       aiDownloadUrl: servicePicture(aiSafetyPicture, 1080),
       aiThumbnailUrl: servicePicture(aiSafetyPicture, 820),
