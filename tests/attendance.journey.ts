@@ -22,6 +22,7 @@ journey(
     ])
       await server.turn('verdict', { kind, result })
     const { orderCode: record, workOrderCode: work } = await server.order(site)
+    await goTo(phone, 'none')
     await phone.logIn('01')
     await phone.tap('工单')
     await phone.tap(new RegExp(site))
@@ -31,7 +32,6 @@ journey(
     })
     await phone.page.getByText('已看完，可以开始任务').waitFor({ timeout: 30_000 })
 
-    await goTo(phone, '昆山')
     await phone.tap('开始任务')
     await phone.tap('同意')
     await phone.sees('仅账号所有者可执行服务单')
@@ -39,14 +39,13 @@ journey(
     await phone.sees('【工单执行】申请获取位置权限')
     await phone.tap('同意')
 
+    await phone.sees('请打开定位服务，走到开阔处再试')
+    // The phone goes on looking, so nobody needs to ask it again.
+    await goTo(phone, '昆山')
     await phone.sees(/^距服务地址 2\d\.\d+公里$/)
     await phone.tap('签到')
     await phone.sees('签到地址需在服务地址1公里范围内，超出范围将无法签到')
-    await goTo(phone, 'none')
-    await phone.tap('签到')
-    await phone.sees('请打开定位服务，走到开阔处再试')
     await goTo(phone, '园区现场')
-    await phone.tap('重新定位')
     await phone.sees('在签到范围内')
 
     await phone.tap('签到')

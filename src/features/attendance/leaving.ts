@@ -1,6 +1,7 @@
 import { exitQualityInspection, phoneCallLog } from '@/api/exitchecks'
 import type { ExitInspection, SignOut } from '@/api/records/attendance'
 import { addAccessRecord } from '@/features/consent'
+import { offerSettings } from '@/features/order'
 import { device } from '@/platform/device'
 import { withLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords, type Place } from '@/platform/location'
@@ -21,7 +22,7 @@ export async function refreshLocation(): Promise<Place | undefined> {
     if (!place.fix) showOnlyText('未获取到地理位置')
     return place
   } catch {
-    showOnlyText('定位获取失败，请稍后重试')
+    await offerSettings()
     return undefined
   }
 }

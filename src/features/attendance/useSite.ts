@@ -1,10 +1,11 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { pointOfAddress } from '@/api/map'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { addAccessRecord } from '@/features/consent'
+import { offerSettings } from '@/features/order'
 import type { Point } from '@/lib/distance'
 import { showOnlyText } from '@/platform/feedback'
-import { getLocation, type Place } from '@/platform/location'
+import { useLocation } from '@/platform/location/useLocation'
 import { signInRangeOf, siteOf, standingOf } from './range'
 
 /** The positions of site and user, and whether he is in range. */
@@ -13,27 +14,15 @@ export function useSite(order: () => WorkOrderDetail) {
   const known = computed(() => siteOf(order()))
   /** Found by the address of the site. It is shown on the map, but it isn't exact enough to refuse a sign-in. */
   const guessed = shallowRef<Point>()
-  const place = shallowRef<Place>()
-  const searching = ref(false)
+  const { place, locating: searching, locate: findUser } = useLocation()
 
-  let last: Promise<void> | undefined
-  /** Determines the user's position. Calls during a running search share its result. */
-  function locate(): Promise<void> {
-    return (last ??= findUser().finally(() => (last = undefined)))
-  }
-
-  async function findUser() {
-    searching.value = true
+  /** Determines where the user is now. */
+  async function locate(): Promise<void> {
     addAccessRecord('location', true, '工单执行')
     if (!known.value && !guessed.value) void findSite()
-    try {
-      place.value = await getLocation()
-      if (!place.value.fix) showOnlyText('未获取到地理位置')
-    } catch {
-      showOnlyText('定位获取失败，请稍后重试')
-    } finally {
-      searching.value = false
-    }
+    const found = await findUser()
+    if (!found) void offerSettings()
+    else if (!found.fix) showOnlyText('未获取到地理位置')
   }
 
   async function findSite() {

@@ -56,7 +56,7 @@ export {
   productProblemsSeen,
   scheduleProblemsSeen,
 } from './problems'
-export { barredBy, handleAuthorize, isOffOrder } from './start'
+export { barredBy, handleAuthorize, isOffOrder, offerSettings } from './start'
 export { returnNotices, type ReturnNotice } from './reminders'
 
 // The question about spare parts, and what follows the end of a work order.

@@ -17,17 +17,22 @@ export const barredBy = ({ dataModel, isShowCZ }: Pick<ShownOrder, 'dataModel' |
 export const isOffOrder = (refusal = ''): boolean =>
   ['已作废', '您不是该工单的执行人或协助人', '您没有查看该订单的权限'].some((why) => refusal.includes(why))
 
+/** Tells who has refused the app his location where he can allow it. */
+export async function offerSettings(): Promise<void> {
+  const { confirm } = await showModal({
+    title: '提示',
+    content: '为满足APP内使用定位功能需要，请到设置页面中开启定位权限。',
+  })
+  if (confirm) openSettings()
+}
+
 /**
  * Asks for the permission to use the location. Answers whether the user may sign in; if not, he has read why and what
  * to do.
  */
 export async function handleAuthorize(): Promise<boolean> {
   if (!(await mayLocate())) {
-    const { confirm } = await showModal({
-      title: '提示',
-      content: '为满足APP内使用定位功能需要，请到设置页面中开启定位权限。',
-    })
-    if (confirm) openSettings()
+    await offerSettings()
     return false
   }
   const agreed = await askAccess('location', {

@@ -25,7 +25,7 @@ import { useDayLog } from './useDayLog'
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
-  showModal: vi.fn(async () => ({ confirm: true, cancel: false })),
+  showModal: vi.fn(async () => ({ confirm: false, cancel: false })),
   withLoading: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages')
@@ -87,7 +87,7 @@ beforeEach(async () => {
   await signIn()
   vi.clearAllMocks()
   ask.sopCheck.mockResolvedValue(true)
-  ask.leave.mockResolvedValue(true)
+  ask.leave.mockImplementation(async (place) => place)
   vi.mocked(getLocation).mockResolvedValue(here as never)
   entries().length = faults().length = 0
 })
@@ -123,10 +123,7 @@ it('the server holds the log with its answers, and the sign-out with the log', a
   await write(day, WORKING)
   expect(await finishDay(day.log, ask)).toBe(true)
   expect(ask.sopCheck).not.toHaveBeenCalled()
-  expect(ask.leave).toHaveBeenCalledWith(
-    '江苏省苏州市吴中区星湖街218号云栖里',
-    expect.stringMatching(/^\d+:\d\d$/),
-  )
+  expect(ask.leave).toHaveBeenCalledWith(here)
 
   const [log] = logsThere()
   const { data } = await tOrderCodeWorkLogDetail({ id: log!.id })

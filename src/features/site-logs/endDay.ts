@@ -7,7 +7,7 @@ import { networkSignOut, addCustomWorkLogChainPark } from '@/api/projects'
 import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
 import { date, now } from '@/lib/time'
 import { withLoading, showOnlyText } from '@/platform/feedback'
-import { placeToRead, placeWords, type Place } from '@/platform/location'
+import { placeWords, type Place } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
 import { session, type Draft } from '@/session'
 import { workLogStatusOf, writtenLog } from './log'
@@ -40,8 +40,8 @@ export interface DayLog {
 export interface FinishQuestions {
   /** Asks whether to request the completion check. */
   sopCheck(): Promise<boolean | undefined>
-  /** Asks the user to confirm place and time. */
-  leave(place: string, time: string): Promise<true | undefined>
+  /** Asks the user to confirm place and time, and answers where he is then. */
+  leave(place: Place): Promise<Place | undefined>
   /** Tells an exempt engineer that he needs no check. */
   exempt(): Promise<unknown>
 }
@@ -78,11 +78,9 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
     reached.submitCheck = wanted
   }
 
-  const time = date(now(), 'h:mm')
-  const place = await refreshLocation()
+  const found = await refreshLocation()
+  const place = found && endsWithSignOut(query) ? await ask.leave(found) : found
   if (!place) return false
-  const shownPlace = placeToRead(placeWords(place).detailAddress)
-  if (endsWithSignOut(query) && !(await ask.leave(shownPlace, time))) return false
 
   if (!reached.loggedOn) {
     const stored = await withLoading('提交中', () => write(log, place, workLogStatus))

@@ -22,6 +22,7 @@ import { endOrder, type EndingOrder, type EndingQuestions } from './endOrder'
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
+  showModal: vi.fn(async () => ({ confirm: false })),
   withLoading: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages')
@@ -49,7 +50,7 @@ let order: EndingOrder
 const ask = {
   replacement: vi.fn<EndingQuestions['replacement']>(),
   together: vi.fn<EndingQuestions['together']>(),
-  leave: vi.fn<EndingQuestions['leave']>(async (_place, submit) => submit()),
+  leave: vi.fn<EndingQuestions['leave']>(async (place, submit) => submit(place)),
   exempt: vi.fn<EndingQuestions['exempt']>(async () => {}),
 }
 
@@ -102,7 +103,7 @@ const sent = (name: string) => entries().filter(({ names }) => names.includes(na
 
 it('an order with all its photos is signed out of, completed, and offered for rating', async () => {
   await endOrder(order, ask).finishBefore()
-  expect(ask.leave).toHaveBeenCalledWith('江苏省苏州市吴中区星湖街218号', expect.any(Function))
+  expect(ask.leave).toHaveBeenCalledWith(here, expect.any(Function))
   const codes = { orderCode: order.orderCode, workOrderCode: order.dataModel!.workOrderCode }
   expect(open).toHaveBeenCalledExactlyOnceWith('pages/page/suborder/list/evaluationCode', codes)
   await order.init()
@@ -120,9 +121,9 @@ it('whoever leaves the question stays signed in, and goes on with the next tap',
 })
 
 it('who looks at another app while he is asked signs out once', async () => {
-  ask.leave.mockImplementationOnce(async (_place, submit) => {
+  ask.leave.mockImplementationOnce(async (place, submit) => {
     await order.init()
-    return submit()
+    return submit(place)
   })
   await endOrder(order, ask).finishBefore()
   expect(ask.leave).toHaveBeenCalledOnce()
@@ -132,7 +133,7 @@ it('who looks at another app while he is asked signs out once', async () => {
 it('a sign-out whose answer got lost is sent again, and happens once', async () => {
   faults().push({ key: 'signOut', as: 'lost', times: 1 })
   const heard = vi.spyOn(globalThis, 'fetch')
-  ask.leave.mockImplementationOnce(async (_place, submit) => submit().catch(submit))
+  ask.leave.mockImplementationOnce(async (place, submit) => submit(place).catch(() => submit(place)))
   await endOrder(order, ask).finishBefore()
   const tries = heard.mock.calls.filter(([address]) => String(address).includes('signOut'))
   const ids = tries.map(([, options]) => new Headers(options?.headers).get('Request-Id'))

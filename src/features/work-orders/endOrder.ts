@@ -6,7 +6,7 @@ import { signOut } from '@/api/attendance'
 import { saveReplace } from '@/api/repairs'
 import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
 import { withLoading, showOnlyText } from '@/platform/feedback'
-import { placeToRead, placeWords } from '@/platform/location'
+import type { Place } from '@/platform/location'
 import { open } from '@/platform/pages'
 import { afterEnd, forgetParts, partsAnswered, wantsParts, type Next, type OrderKeys } from '@/features/order'
 
@@ -29,8 +29,8 @@ export interface EndingQuestions {
     others: OtherWorkOrder[],
     submit: () => Promise<boolean>,
   ): Promise<'submitted' | 'alone' | undefined>
-  /** Asks the user to confirm the place; `submit` signs him out there. */
-  leave(place: string, submit: () => Promise<boolean>): Promise<boolean | undefined>
+  /** Asks the user to confirm the place; `submit` signs him out where he is then. */
+  leave(place: Place, submit: (here: Place) => Promise<boolean>): Promise<boolean | undefined>
   /** Tells an exempt engineer that he needs no check. */
   exempt(): Promise<unknown>
 }
@@ -134,8 +134,8 @@ export function endOrder(
     }
     const place = await refreshLocation()
     if (!place) return
-    const left = await ask.leave(placeToRead(placeWords(place).detailAddress), () =>
-      withLoading('签退中', () => once('signOut', (options) => signOut(signOutAt(place, codes()), options))),
+    const left = await ask.leave(place, (here) =>
+      withLoading('签退中', () => once('signOut', (options) => signOut(signOutAt(here, codes()), options))),
     )
     if (!left) return
     showOnlyText('签退成功')

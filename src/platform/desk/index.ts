@@ -11,7 +11,7 @@ export interface Desk {
    * Where the phone is: a name out of `PLACES`, or a place of one's own. `none` finds no position, `refused`
    * has no leave to look for one, `off` is a phone whose location is switched off, and `browser` asks the browser.
    */
-  place: string | Place
+  place: string | Omit<Place, 'time'>
   network: 'good' | 'slow' | 'none'
   /** How many milliseconds the phone's clock is ahead. It follows when the server's clock is moved. */
   clock: number

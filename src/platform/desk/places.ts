@@ -1,6 +1,10 @@
 import type { Place, PlaceAddress } from '../location/place'
 
-const place = (latitude: number, longitude: number, address: Omit<PlaceAddress, 'country'>): Place => ({
+const place = (
+  latitude: number,
+  longitude: number,
+  address: Omit<PlaceAddress, 'country'>,
+): Omit<Place, 'time'> => ({
   type: 'gcj02',
   latitude,
   longitude,
@@ -17,7 +21,7 @@ const suzhou = { province: '江苏省', city: '苏州市', cityCode: '0512' }
  * The places that the desk offers as the phone's position. The development server's sites stand at and around the
  * first one.
  */
-export const PLACES: Record<string, Place> = {
+export const PLACES: Record<string, Omit<Place, 'time'>> = {
   园区现场: place(31.27428, 120.73859, {
     ...suzhou,
     district: '吴中区',

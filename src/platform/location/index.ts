@@ -1,10 +1,24 @@
+import { hasInjectionContext, inject, ref, watch } from 'vue'
+import { distance } from '@/lib/distance'
+import { pageLife, whenOnline } from '@/lib/online'
+import { MINUTE, now } from '@/lib/time'
 import { desk } from '../desk'
 import { emit } from '../events'
+import { inFront } from '../pages/front'
 import { storage } from '../storage'
 import { findAddress, nowhere } from './finder'
-import type { Place } from './place'
+import { look } from './phone'
+import { isOld, type Place } from './place'
 
-export { placeToRead, placeWords, type Place, type PlaceAddress, type PlaceWords } from './place'
+export {
+  isOld,
+  placeToRead,
+  placeWords,
+  timeOfOld,
+  type Place,
+  type PlaceAddress,
+  type PlaceWords,
+} from './place'
 
 declare module '../events' {
   interface AppEvents {
@@ -31,90 +45,178 @@ const noFix = (): Place => ({
     cityCode: '0371',
   },
   fix: false,
+  time: now(),
 })
 
+/** Somebody whom the phone finds nowhere still counts as where it found him last, but not for longer than this. */
+const STAYS = 30 * MINUTE
+/** The phone goes on looking for so long after it was asked, so that a late position is there at the next question. */
+const AFTERWARDS = MINUTE / 2
+
+let newest: Place | undefined
+type News = 'found' | 'lost' | 'refused'
+/** What the phone has told since it began to look. Before that it may have been carried elsewhere. */
+let told: News | undefined
+const listeners = new Set<(news: News) => void>()
+
+function tell(news: News): void {
+  // Who goes into a basement is still where he was a moment ago.
+  if (news !== 'lost' || told !== 'found') told = news
+  // Who takes the permission back isn't to be found where he was before.
+  if (news === 'refused') newest = undefined
+  for (const listener of Array.from(listeners)) listener(news)
+}
+
+const isPresent = () => told === 'found' && !!newest && !isOld(newest)
+
 /**
- * Finds the phone's position and address. When there is no position within 4 s, it answers a placeholder with `fix:
- * false`. Rejects only when the user refuses the app his location, with `{errMsg, refused: true}`.
+ * Answers where the phone is now, with its address. It answers after 4 s at the latest: if there is no new position,
+ * with the last one, whose words then name its time, or else with a placeholder with `fix: false`. Rejects only when
+ * the user refuses the app his location, with `{errMsg, refused: true}`.
  */
-export async function getLocation(): Promise<Place> {
-  let found: Place | undefined
-  let patience: ReturnType<typeof setTimeout> | undefined
-  let answered = false
-  const late = new Promise<Place>((resolve) => {
-    void asked().then(() => {
-      if (!answered) patience = setTimeout(() => resolve(found ?? noFix()), 4000)
-    })
-  })
+export async function getLocation({ patience = 4000 } = {}): Promise<Place> {
+  const release = need()
   try {
-    return await Promise.race([find((place) => (found = place)), late])
+    if (!isPresent()) {
+      if (told) begin()
+      await settled(patience)
+    }
+    const place = isPresent() ? newest : (unnamed ?? newest)
+    return place && now() - place.time < STAYS ? place : noFix()
   } finally {
-    answered = true
-    clearTimeout(patience)
+    setTimeout(release, AFTERWARDS)
   }
 }
 
-/**
- * Whether the phone has given a position since the app started: then the permission was granted, whatever an iPhone
- * reports.
- */
-let hasAnswered = false
+/** Waits for a new position, or until there is no hope for one. */
+async function settled(patience: number): Promise<void> {
+  let end = (_news?: News) => {}
+  const timers: ReturnType<typeof setTimeout>[] = []
+  const news = new Promise<News | undefined>((resolve) => (end = resolve))
+  const listener = (news: News) => {
+    if (news === 'refused' || isPresent()) end(news)
+    // Some phones say so, and have a position a moment later.
+    else if (news === 'lost') timers.push(setTimeout(end, 1000))
+  }
+  listeners.add(listener)
+  void asked().then(() => timers.push(setTimeout(end, patience)))
+  const last = await news
+  listeners.delete(listener)
+  timers.forEach(clearTimeout)
+  if (last !== 'refused') return
+  const errMsg = '未获得定位权限'
+  emit('locationRefused', errMsg)
+  throw { errMsg, refused: true }
+}
 
 /** Waits while the phone asks its user for the permission: nobody reads and answers the question in 4 s. */
 async function asked(): Promise<void> {
-  if (desk.place !== 'browser' || hasAnswered) return
-  const leave = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
-  if (leave?.state !== 'prompt') return
+  // An iPhone may report that it will ask, though it has the permission.
+  if (desk.place !== 'browser' || newest) return
+  const permission = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
+  if (permission?.state !== 'prompt') return
   await new Promise((resolve) => {
-    leave.onchange = resolve
+    permission.addEventListener('change', resolve, { once: true })
     // Some phones never report the answer.
     setTimeout(resolve, 20_000)
   })
 }
 
-/** Finds position and address. `onFix` gets the position while the address is still being fetched. */
-async function find(onFix: (place: Place) => void): Promise<Place> {
-  if (typeof desk.place === 'object') return desk.place
-  if (desk.place === 'none') return new Promise(() => {})
-  if (desk.place === 'off') return noFix()
-  if (desk.place !== 'browser' && desk.place !== 'refused') {
-    const { PLACES } = await import('../desk/places')
-    if (PLACES[desk.place]) return PLACES[desk.place]!
+/**
+ * For pages whose users store a place: the phone goes on looking while the page shows, so that `getLocation` answers at
+ * once. Hands on each new place; undefined when the user takes the permission back.
+ */
+export function followLocation(
+  hear: (place: Place | undefined) => void,
+  wanted: () => boolean = () => true,
+): void {
+  const page = hasInjectionContext() ? inject(pageLife, undefined) : undefined
+  watch(
+    () => wanted() && (page?.shown() ?? true),
+    (follows, _, atEnd) => {
+      if (!follows) return
+      const release = need()
+      const listener = (news: News) => news !== 'lost' && hear(newest)
+      listeners.add(listener)
+      atEnd(() => {
+        listeners.delete(listener)
+        release()
+      })
+    },
+    { immediate: true },
+  )
+}
+
+// ---- Looking, while somebody needs it and the app is in front ----
+
+const needs = ref(0)
+function need(): () => void {
+  needs.value++
+  return () => void needs.value--
+}
+
+let stop = () => {}
+let again: ReturnType<typeof setTimeout> | undefined
+function search(): void {
+  stop()
+  const found = (place: Place) => {
+    // Some phones tell nothing while they aren't moved.
+    clearTimeout(again)
+    again = setTimeout(search, 1.5 * MINUTE)
+    void name(place)
   }
+  const end = look({ found, lost: () => tell('lost'), refused: () => tell('refused') })
+  stop = () => {
+    clearTimeout(again)
+    end()
+  }
+}
+function begin(): void {
+  told = undefined
+  search()
+}
+watch(
+  () => needs.value > 0 && inFront.value,
+  (looks) => (looks ? begin() : stop()),
+  { flush: 'sync' },
+)
 
-  const found = await position()
-  if (!found) return noFix()
-  // The fields of the browser's object are getters of its prototype, so it can't be spread.
-  const point: [number, number] = [found.longitude, found.latitude]
-  const { default: gcoord } = await import('gcoord')
-  // Rounded to 10 cm: more digits would only fill watermarks.
-  const [longitude, latitude] = gcoord
-    .transform(point, gcoord.WGS84, gcoord.GCJ02)
-    .map((one) => Number(one.toFixed(6))) as [number, number]
-  const rest = { altitude: found.altitude ?? 0, accuracy: found.accuracy, speed: found.speed ?? 0 }
-  const place: Place = { type: 'gcj02', latitude, longitude, ...rest, address: nowhere, fix: true }
-  onFix(place)
-  return { ...place, address: await findAddress(latitude, longitude).catch(() => nowhere) }
+// ---- The address of a position ----
+
+/** An address holds for so many metres around. */
+const AROUND = 50
+/** The last place whose address was found. */
+let named: Place | undefined
+/** The newest position, while its address is looked up. */
+let unnamed: Place | undefined
+/** When the last lookup failed. */
+let failed = 0
+
+async function name(place: Place): Promise<void> {
+  const take = (address = nowhere) => {
+    newest = { ...place, address }
+    tell('found')
+  }
+  if (place.address !== nowhere) return take(place.address)
+  if (named && distance(named, place) < AROUND) return take(named.address)
+  if (Math.abs(now() - failed) < 10_000) return take()
+  const isBusy = !!unnamed
+  unnamed = place
+  if (isBusy) return
+  const slow = setTimeout(take, 4000)
+  const address = await findAddress(place.latitude, place.longitude).catch(() => undefined)
+  clearTimeout(slow)
+  const next = unnamed
+  unnamed = undefined
+  if (address) named = { ...place, address }
+  else failed = now()
+  take(address)
+  // The phone has moved on meanwhile.
+  if (next !== place) void name(next)
 }
 
-/** The raw position; nothing where the phone finds none, as in a basement. */
-function position(): Promise<GeolocationCoordinates | undefined> {
-  return new Promise((resolve, reject) => {
-    const refuse = () => {
-      const errMsg = '未获得定位权限'
-      emit('locationRefused', errMsg)
-      reject({ errMsg, refused: true })
-    }
-    if (desk.place === 'refused') return refuse()
-    const hear = (coords?: GeolocationCoordinates, code?: number) => {
-      hasAnswered = true
-      if (code === 1) refuse()
-      else resolve(coords)
-    }
-    navigator.geolocation.getCurrentPosition(
-      ({ coords }) => hear(coords),
-      ({ code }) => hear(undefined, code),
-      { enableHighAccuracy: true },
-    )
-  })
-}
+// Without a network, the position is known but not its address.
+whenOnline(() => {
+  failed = 0
+  if (needs.value && newest?.address === nowhere) void name(newest)
+})

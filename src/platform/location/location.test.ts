@@ -1,58 +1,107 @@
-import { afterEach, expect, it, vi } from 'vitest'
-import { desk } from '../desk'
-import { storage } from '../storage'
-import { getLocation, placeToRead, placeWords } from '.'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nowhere as bare } from './finder'
 
-afterEach(() => void vi.unstubAllGlobals())
+let location: typeof import('.')
+/** What the browser calls while it looks for the phone. */
+let browser: { found: (position: object) => void; failed: (error: { code: number }) => void } | undefined
 
-it.each([
-  ['lets nobody be stopped by a phone that finds no position', 2, { fix: false }],
-  ['fails for who refuses to tell', 1, { refused: true }],
-])('%s', async (_, code, outcome) => {
-  desk.place = 'browser'
-  const getCurrentPosition = (_found: unknown, fail: (error: { code: number }) => void) => fail({ code })
-  vi.stubGlobal('navigator', { geolocation: { getCurrentPosition } })
-  expect(await getLocation().catch((error: unknown) => error)).toMatchObject(outcome)
-})
-
-it('no words name the site where no place was found, and a position without an address says its coordinates', async () => {
-  desk.place = 'browser'
-  const getCurrentPosition = (_found: unknown, fail: (error: { code: number }) => void) => fail({ code: 2 })
-  vi.stubGlobal('navigator', { geolocation: { getCurrentPosition } })
-  storage.set('orderAddress', '苏州市星湖街218号')
-  const nowhere = await getLocation()
-  const { detailAddress, simplifyAddress } = placeWords(nowhere)
-  expect([detailAddress, simplifyAddress].map(placeToRead)).toEqual(Array(2).fill('未获取到地理位置'))
-
-  const found = placeWords({
-    ...nowhere,
-    fix: true,
-    longitude: 120.738591,
-    latitude: 31.27428,
-    address: bare,
-  })
-  expect([found.detailAddress, found.simplifyAddress].map(placeToRead)).toEqual(
-    Array(2).fill('120.73859,31.27428'),
-  )
-})
-
-it('reads a position whose fields lie in its class, as a browser gives it', async () => {
-  class Coordinates {
-    get longitude() {
-      return 120.7345
-    }
-    get latitude() {
-      return 31.2763
-    }
-    get accuracy() {
-      return 8
-    }
+beforeEach(async () => {
+  vi.useFakeTimers()
+  const geolocation = {
+    watchPosition: (found: () => void, failed: () => void) => void (browser = { found, failed }),
+    clearWatch: () => (browser = undefined),
   }
-  const getCurrentPosition = (found: (position: object) => void) => found({ coords: new Coordinates() })
-  vi.stubGlobal('navigator', { geolocation: { getCurrentPosition } })
+  vi.stubGlobal('navigator', { geolocation })
+  // Each phone begins without a place.
+  vi.resetModules()
+  const { desk } = await import('../desk')
   desk.place = 'browser'
-  const place = await getLocation()
-  expect(place).toMatchObject({ fix: true, accuracy: 8, altitude: 0, speed: 0 })
-  expect([place.longitude, place.latitude].map((one) => one.toFixed(2))).toEqual(['120.74', '31.27'])
+  const { findAddressesWith } = await import('./finder')
+  findAddressesWith(async (latitude) => ({ ...bare, city: `${Math.round(latitude)}市` }))
+  location = await import('.')
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+/** The phone is at this degree of latitude, or was so many minutes ago. */
+async function at(latitude: number, ago = 0) {
+  browser?.found({ coords: { latitude, longitude: 120, accuracy: 8 }, timestamp: Date.now() - ago * 60_000 })
+  await pass(0)
+}
+const pass = async (seconds: number) => {
+  // The library for coordinates is loaded meanwhile.
+  await vi.dynamicImportSettled()
+  await vi.advanceTimersByTimeAsync(seconds * 1000)
+}
+
+/** What somebody reads who asks now, while this happens; undefined: he still waits after so many seconds. */
+async function ask(seconds: number, meanwhile: () => unknown = () => {}): Promise<string | undefined> {
+  let read: string | undefined
+  location.getLocation().then(
+    (place) => (read = location.placeToRead(location.placeWords(place).detailAddress)),
+    ({ refused }) => (read = refused && '不允许'),
+  )
+  await pass(0)
+  await meanwhile()
+  await pass(seconds)
+  return read
+}
+
+it('a position that takes 6 s is no place after 4, but reaches who looks on, and is there at the next tap', async () => {
+  const heard = vi.fn()
+  location.followLocation(heard)
+  expect(await ask(3.9)).toBeUndefined()
+  expect(await ask(4)).toBe('未获取到地理位置')
+  await at(31)
+  expect(heard).toHaveBeenCalledWith(expect.objectContaining({ fix: true }))
+  expect(await ask(0)).toBe('31市')
+})
+
+it('who is found only outdoors is still there for half an hour, and his place names its time', async () => {
+  vi.setSystemTime(new Date(2027, 0, 4, 9, 5))
+  location.followLocation(() => {})
+  expect(await ask(0, () => at(31))).toBe('31市')
+  browser!.failed({ code: 2 })
+  expect(await ask(0)).toBe('31市')
+  await pass(10 * 60)
+  expect(await ask(4)).toBe('31市（9:05定位）')
+  await pass(20 * 60)
+  expect(await ask(4)).toBe('未获取到地理位置')
+})
+
+it('a position that the phone knew from before is taken only if no newer one comes', async () => {
+  expect(await ask(0, () => at(31, 5))).toBeUndefined()
+  expect(await ask(0, () => at(32))).toBe('32市')
+
+  await pass(10 * 60)
+  expect(await ask(4, () => at(33, 3))).toMatch(/^33市（.*定位）$/)
+})
+
+it('who takes the permission back is nowhere, and is found once he has given it again', async () => {
+  const heard = vi.fn()
+  location.followLocation(heard)
+  await ask(0, () => at(31))
+  browser!.failed({ code: 1 })
+  expect(heard).toHaveBeenLastCalledWith(undefined)
+  expect(await ask(0, () => browser!.failed({ code: 1 }))).toBe('不允许')
+  expect(await ask(0, () => at(31))).toBe('31市')
+})
+
+it('asks for another address only where the phone has moved, and again when the network is back', async () => {
+  const { findAddressesWith } = await import('./finder')
+  const find = vi.fn(async (latitude: number) => ({ ...bare, city: `${latitude.toFixed(1)}市` }))
+  find.mockRejectedValueOnce({ errMsg: '访问失败' })
+  findAddressesWith(find)
+  location.followLocation(() => {})
+  expect(await ask(0, () => at(31))).toMatch(/^120\.\d+,3\d\.\d+$/)
+  const { networkIsBack } = await import('@/lib/online')
+  networkIsBack()
+  await pass(0)
+  await at(31.0001)
+  expect(await ask(0)).toBe('31.0市')
+  expect(find).toHaveBeenCalledTimes(2)
+  await at(31.1)
+  expect(await ask(0)).toBe('31.1市')
 })

@@ -1,3 +1,6 @@
+import { thisMinute } from '@/lib/day'
+import { date, MINUTE } from '@/lib/time'
+
 /** A place in GCJ-02 coordinates, as Chinese maps and the server use them. */
 export interface Place {
   type: 'gcj02'
@@ -9,7 +12,16 @@ export interface Place {
   address: PlaceAddress
   /** False when there was no position: this is a placeholder then, and must pass no distance check. */
   fix: boolean
+  /** When the phone was there. */
+  time: number
 }
+
+/** Whether the phone may have left the place meanwhile. */
+export const isOld = ({ time }: { time?: number }): boolean =>
+  time !== undefined && thisMinute() - time > 2 * MINUTE
+/** "（9:05定位）" for such a place, else nothing. */
+export const timeOfOld = (place: { time?: number }): string =>
+  isOld(place) ? `（${date(place.time!, 'h:mm')}定位）` : ''
 
 export interface PlaceAddress {
   country: string
@@ -32,16 +44,20 @@ export interface PlaceWords {
   simplifyAddress: string
 }
 
-/** Describes a place for an order's record. A position without an address is described by its coordinates. */
+/**
+ * Describes a place for an order's record. A position without an address is described by its coordinates, and one that
+ * is no longer new names its time.
+ */
 export function placeWords(place: Pick<Place, 'address'> & Partial<Place>): PlaceWords {
   const { address: at, fix, longitude = 0, latitude = 0 } = place
   const join = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join('')
   const address = join(at.province, at.city, at.district)
   const position = fix ? `${longitude.toFixed(5)},${latitude.toFixed(5)}` : ''
+  const since = fix ? timeOfOld(place) : ''
   return {
     address,
-    detailAddress: join(address, at.street, at.streetNum, at.poiName).trim() || position,
-    simplifyAddress: join(at.city, at.district, at.poiName).trim() || position,
+    detailAddress: (join(address, at.street, at.streetNum, at.poiName).trim() || position) + since,
+    simplifyAddress: (join(at.city, at.district, at.poiName).trim() || position) + since,
   }
 }
 
