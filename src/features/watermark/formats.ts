@@ -31,6 +31,8 @@ export interface WaterPlace extends Partial<PlaceAddress> {
   latitude: number | ''
   /** The full address, or the text that there is none. */
   detailaddress: string
+  /** When the phone was there. */
+  time?: number
 }
 
 export type AddressFormat =

@@ -3,7 +3,7 @@ import type { NewWatermarkPhoto, WatermarkItem } from '@/api/records/camera'
 import { photoKind, photosOf } from '@/features/photos'
 import { now } from '@/lib/time'
 import { emit } from '@/platform/events'
-import { placeWords } from '@/platform/location'
+import { placeWords, timeOfOld } from '@/platform/location'
 import { findAddress } from '@/platform/location/finder'
 import type { WaterPlace } from './formats'
 import { isBegun, renamed } from './own'
@@ -50,7 +50,7 @@ export function albumRecord(
     templateName: water.title?.trim() || water.templateName?.trim() || '',
     remark,
     photoTime: now(),
-    locationAddr: place.detailaddress,
+    locationAddr: place.detailaddress && place.detailaddress + timeOfOld(place),
     gpsLatitude: place.latitude,
     gpsLongitude: place.longitude,
     projectName: valueOf('项目名称'),

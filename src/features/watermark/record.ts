@@ -1,5 +1,6 @@
 import type { WatermarkItem } from '@/api/records/camera'
 import type { Watermark } from '@/platform/camera/watermark'
+import { timeOfOld } from '@/platform/location/place'
 import {
   formatAddressByType,
   formatTime,
@@ -166,11 +167,13 @@ export const saysPosition = ({ itemType, itemName }: WatermarkItem) =>
 function placeText(item: WatermarkItem, place?: WaterPlace, format: AddressFormat = 'full'): string {
   if (!place) return ''
   if (place.longitude === '') return place.detailaddress
-  const position = `${place.longitude},${place.latitude}`
+  const since = timeOfOld(place)
+  const position = `${place.longitude},${place.latitude}${since}`
   if (saysPosition(item)) return position
   const usual = Number(item.dataType) === 3 ? format : 'cityDistrict'
   // Without a network, the position is known but not its address.
-  return (place.detailaddress && formatAddressByType(place, item.addressFormatType || usual)) || position
+  const address = place.detailaddress && formatAddressByType(place, item.addressFormatType || usual)
+  return address ? address + since : position
 }
 
 /** Writes the current place into all lines that show one. */

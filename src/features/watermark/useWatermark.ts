@@ -1,13 +1,15 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
 import { storeWatermark, watermarkOf } from '@/features/order'
 import { hasWaiting } from '@/features/photos'
-import { whenOnline } from '@/lib/online'
+import { distance, type Point } from '@/lib/distance'
 import { MINUTE, now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
-import { getLocation, placeWords } from '@/platform/location'
+import { placeWords } from '@/platform/location'
+import { useLocation } from '@/platform/location/useLocation'
+import { onFront } from '@/platform/pages'
 import { saved, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { formatTime, noPlace, type WaterPlace } from './formats'
@@ -87,44 +89,59 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     void send()
   }
 
-  async function locate() {
-    let refused = false
-    try {
-      const { fix, longitude, latitude, address: parts } = await getLocation()
+  const { place: found, locating, locate: find } = useLocation()
+  watch(found, take)
+  function take() {
+    const before = address.value
+    if (found.value?.fix) {
+      const { longitude, latitude, time, address: parts } = found.value
       const { detailAddress: detailaddress } = placeWords({ address: parts })
-      address.value = fix ? { ...parts, longitude, latitude, detailaddress } : nowhere
-    } catch (error) {
-      address.value = nowhere
-      refused = !!(error as { refused?: boolean }).refused
-    }
+      address.value = { ...parts, longitude, latitude, time, detailaddress }
+    } else address.value = nowhere
     looked = true
+    if (hasLeft(before)) unplace()
     refresh()
-    if (address.value !== nowhere) return true
-    showOnlyText(refused ? '请开启定位权限后重试' : '定位获取失败，请稍后重试', 2.5)
-    return false
   }
 
-  // Looks up the address when the network is back.
-  whenOnline(() => {
-    const { longitude, detailaddress } = address.value
-    if (longitude !== '' && !detailaddress) void locate()
-  })
+  /** Where the user was when he entered a place by hand. */
+  let entered: WaterPlace | undefined
+  function hasLeft(before: WaterPlace): boolean {
+    entered = waterInfo.value.list.some(({ placed }) => placed) ? (entered ?? before) : undefined
+    const [from, to] = [entered, address.value].map(
+      (one) => one && one.longitude !== '' && one.latitude !== '' && (one as Point),
+    )
+    return !!from && !!to && distance(from, to) > 500
+  }
+  /** Places that the user has entered by hand are replaced by that of the phone. */
+  function unplace() {
+    const list = waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
+    waterInfo.value = { ...waterInfo.value, list }
+  }
+
+  async function locate() {
+    const here = await find()
+    take()
+    if (here?.fix) return true
+    showOnlyText(here ? '定位获取失败，请稍后重试' : '请开启定位权限后重试', 2.5)
+    return false
+  }
+  // The phone may have been carried elsewhere.
+  onFront((front) => front && void find())
 
   /** The location button: determines the position again, and says whether that worked. */
   async function updateLocation() {
     showLoading('获取定位中')
-    // Places that the user has entered by hand are replaced by the new position.
-    const list = waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
-    waterInfo.value = { ...waterInfo.value, list }
+    unplace()
     const found = await locate().finally(hideLoading)
     if (found) showOnlyText('定位刷新成功')
   }
 
-  /** The watermark for a photo that is taken now. */
-  function atShutter(): WaterInfo {
+  /** The watermark for a photo that is taken now. It waits for the place while the phone is still looking for it. */
+  function atShutter(): WaterInfo | Promise<WaterInfo> {
     refresh()
-    if (looked) return waterInfo.value
-    return withList(waterInfo.value, fillPlaces(waterInfo.value.list, nowhere))
+    const { value } = waterInfo
+    const withPlace = () => withList(withClock(value), fillPlaces(value.list, address.value))
+    return locating.value ? find().then(take).then(withPlace) : value
   }
 
   /** Updates the time in the live picture every minute. */
@@ -140,7 +157,9 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   /** Stores an order's own watermark. Others aren't stored, since they would replace it. */
   function keep() {
     if (!own) return
-    const kept = withList(waterInfo.value, withoutStep(waterInfo.value.list, step()))
+    // The next camera finds the place itself.
+    const list = waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
+    const kept = withList(waterInfo.value, withoutStep(list, step()))
     storage.set('sop_water_info', kept)
     storeWatermark(orderCode, kept)
   }

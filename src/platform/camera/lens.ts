@@ -2,6 +2,9 @@ import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { openCamera, preloadCamera, type Camera } from '.'
 import type { Photo, Shot } from './photo.worker'
 import darkroomCode from './photo.worker?worker&url'
+import type { Watermark } from './watermark'
+
+type Asked = Omit<Shot, 'picture' | 'water'> & { water?: Watermark | Promise<Watermark> }
 
 // Preloads what the first photo needs, since there may be no network by then.
 preloadCamera()
@@ -77,8 +80,8 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
     })
   }
 
-  /** Takes a photo of the current picture, cropped as the preview. */
-  function take(asked: Omit<Shot, 'picture'>): Promise<Photo> {
+  /** Takes a photo of the current picture, cropped as the preview. Its watermark may come later. */
+  function take(asked: Asked): Promise<Photo> {
     if (!camera || !darkroom || !ready.value)
       return Promise.reject({ errMsg: trouble.value || '相机还没有准备好' })
     const photo = develop(camera, darkroom, asked)
@@ -86,10 +89,12 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
     return photo
   }
 
-  async function develop(from: Camera, room: Worker, asked: Omit<Shot, 'picture'>): Promise<Photo> {
+  async function develop(from: Camera, room: Worker, asked: Asked): Promise<Photo> {
     // An iPhone can't read frames from the stream, so the current one is copied from the video.
     const picture = from.pictures || FrameReader ? undefined : await createImageBitmap(video.value!)
-    const shot: Shot = { ...asked, picture }
+    const isLate = asked.water instanceof Promise
+    if (isLate && !picture) room.postMessage({ hold: true })
+    const shot: Shot = { ...asked, picture, water: isLate ? await asked.water : (asked.water as Watermark) }
     return new Promise((resolve, reject) => {
       room.onmessage = ({ data }: MessageEvent<Photo | string>) => {
         if (typeof data !== 'string') return resolve(data)

@@ -20,10 +20,10 @@ export interface Photo {
 }
 
 /**
- * A source of pictures (frames from the stream, or a port that answers with a picture when asked), or a photo to
- * take.
+ * A source of pictures (frames from the stream, or a port that answers with a picture when asked), a photo to take, or
+ * the wish to hold the current picture for the next one.
  */
-type Asked = { frames: ReadableStream<VideoFrame> } | { pictures: MessagePort } | Shot
+type Asked = { frames: ReadableStream<VideoFrame> } | { pictures: MessagePort } | { hold: true } | Shot
 
 let newest: VideoFrame | undefined
 let pictures: MessagePort | undefined
@@ -37,6 +37,7 @@ let last: Promise<unknown> = Promise.resolve()
 onmessage = ({ data }: MessageEvent<Asked>) => {
   if ('frames' in data) void follow(data.frames)
   else if ('pictures' in data) pictures = data.pictures
+  else if ('hold' in data) last = last.then(hold).catch(() => {})
   else last = last.then(() => answer(data))
 }
 
@@ -62,8 +63,15 @@ const ask = (port: MessagePort): Promise<ImageBitmap> =>
     port.postMessage('picture')
   })
 
+let held: ImageBitmap | undefined
+/** As a copy, since a camera has few buffers to give. */
+async function hold() {
+  held = pictures ? await ask(pictures) : newest && (await createImageBitmap(newest))
+}
+
 async function develop({ picture, view, zoom, water, logo }: Shot): Promise<Photo> {
-  const taken = picture ?? (pictures ? await ask(pictures) : newest?.clone())
+  const taken = picture ?? held ?? (pictures ? await ask(pictures) : newest?.clone())
+  held = undefined
   if (!taken) throw new Error('The camera has not sent a picture yet')
   const size =
     'displayWidth' in taken ? { width: taken.displayWidth, height: taken.displayHeight } : (taken as Size)
