@@ -43,11 +43,11 @@ seed('acceptance', ['workorders', 'provider', 'steps'], async () => {
 function handIn(order: Order, engineer: User): void {
   const record = acceptanceOf(order)
   const { networkName } = siteOf(order)
-  const pictures = (from: number, to: number, name: string) =>
-    Array.from({ length: to - from }, (_, index) => photo(from + index, engineer.id, name, networkName))
+  const pictures = (length: number, name: string) =>
+    Array.from({ length }, () => photo(engineer.id, name, networkName))
   const files: Record<string, string[]> = {
-    plates: pictures(0, 4, '设备铭牌'),
-    effect: pictures(4, 6, '安装效果'),
+    plates: pictures(4, '设备铭牌'),
+    effect: pictures(2, '安装效果'),
   }
   const plan = madeFile('收银区点位调整说明.pdf', {
     pdf: [{ title: '收银区点位调整说明', text: ['收银台上方的摄像机向东移动 60 厘米，避开新装的吊旗。'] }],

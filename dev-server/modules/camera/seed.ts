@@ -4,6 +4,8 @@ import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { downloadAddress, madeOnce } from '../files'
+import type { Drawing } from '../files/drawings'
+import { VIEWS } from '../files/signs'
 import { keepPhoto } from './photos'
 import { keepTemplate } from './templates'
 
@@ -104,21 +106,27 @@ seed('camera', ['accounts'], () => {
 })
 
 const COLOURS = ['#267EF0', '#D7000F', '#559856', '#AB6C42', '#638ACB', '#000000']
-const THINGS = ['机柜', '摄像机点位', '桥架与管线', '弱电间接地', '配电箱', '太湖湿地观景步道巡查']
+/** What somebody takes photos of, and what he notes. */
+const THINGS: [name: string, scene: Drawing['scene'], remark: string][] = [
+  ['机柜', 'cabinet', '机柜门锁损坏，已拍照留存，等待物业确认后更换'],
+  ['摄像机点位', 'camera', '镜头已避开逆光'],
+  ['桥架与管线', 'wiring', '东侧桥架缺一段盖板'],
+  [
+    '弱电间接地',
+    'switch',
+    '接地电阻实测 2.1 欧，符合要求。走线架已按图纸固定，剩余线缆盘放在机柜底部，明日继续理线并贴标签',
+  ],
+  ['配电箱', 'fuses', '空开已贴标签，预留两路'],
+  ['太湖湿地观景步道巡查', 'fence', ''],
+]
 const SITES = [
   { name: '星湖街机房', address: '江苏省苏州市吴中区星湖街328号', x: 120.73859, y: 31.27428 },
   { name: '昆山前进中路门店', address: '江苏省苏州市昆山市前进中路266号', x: 120.95814, y: 31.38564 },
   { name: '', address: '', x: '', y: '' },
 ] as const
-const REMARKS = [
-  '机柜门锁损坏，已拍照留存，等待物业确认后更换',
-  '',
-  '东侧桥架缺一段盖板',
-  '接地电阻实测 2.1 欧，符合要求。走线架已按图纸固定，剩余线缆盘放在机柜底部，明日继续理线并贴标签',
-]
 
 function ownTemplate(count: number): WmTemplate {
-  const thing = THINGS[count % THINGS.length]!
+  const [thing] = THINGS[count % THINGS.length]!
   const lines = [line('编号', 11, String(count)), line('柜号', 8, `A-${count}`), TIME, PLACE]
   return template(`${thing}${count}`.slice(-10), count % 5 ? 10 : 20, COLOURS[count % COLOURS.length]!, lines)
 }
@@ -128,6 +136,7 @@ function takePhotos(user: User, day: number, index: number) {
   const turn = day * 2 + index
   if (turn % 5 === 3) return
   const site = SITES[turn % 7 === 5 ? 2 : turn % 2]!
+  const [title, scene, remark] = THINGS[turn % THINGS.length]!
   // One record has 15 photos, more than its card shows.
   const count = day === 1 && !index ? 15 : 1 + (turn % 4)
   const start = Math.min(now() - day * DAY, now() - HOUR) - 2 * HOUR
@@ -136,16 +145,17 @@ function takePhotos(user: User, day: number, index: number) {
       {
         photoCode: madeOnce(`随手拍${turn}-${photo + 1}.jpg`, {
           picture: {
-            scene: photo % 2 ? 'cabinet' : 'roof',
-            hue: (turn * 31 + photo * 17) % 360,
-            title: THINGS[turn % THINGS.length]!,
+            scene,
+            view: VIEWS[photo % 3],
+            hue: photo * 31,
+            title,
             line: site.name || undefined,
             taken: true,
           },
         }),
         syncSupplier: turn % 4 === 1 ? 0 : 1,
         templateName: turn % 3 ? '工程记录' : '设备验收',
-        remark: REMARKS[turn % REMARKS.length]!,
+        remark: turn % 4 === 1 ? '' : remark,
         locationAddr: site.address,
         gpsLatitude: site.y,
         gpsLongitude: site.x,

@@ -11,14 +11,11 @@ import { award } from './points'
 
 /** These users have just registered, and choose their circles themselves. */
 const NEWCOMERS = ['13900000006', '13900000016', '13900000004']
-const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 
 /** A circle for each topic. Each person joins a third of them; 13900000001 joins the first six. */
 seed('circles', ['accounts', 'people'], () => {
-  TOPICS.forEach(({ circle: name, about, category: categoryId }, index) => {
-    const scene = SCENES[index % SCENES.length]!
-    const picture = { scene, hue: 200 + index * 29 } as const
-    const file = madeFile(`${name}.jpg`, { picture: { ...picture, width: 600, height: 600 } })
+  TOPICS.forEach(({ circle: name, about, category: categoryId, film: scene }, index) => {
+    const file = madeFile(`${name}.jpg`, { picture: { scene, width: 600, height: 600 } })
     circles.add({ id: `QZ${101 + index}`, name, about, categoryId, picture: file.attachCode })
   })
   const all = circles.all()

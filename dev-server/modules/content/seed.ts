@@ -6,6 +6,7 @@ import { users, who } from '../../who'
 import { circles } from '../community'
 import { madeFile } from '../files'
 import type { Recipe } from '../files/made'
+import { VIEWS } from '../files/signs'
 import { addStoredComment, contentFile } from './comments'
 import { filmOf } from './films'
 import { addPost, htmlOf, type Post } from './posts'
@@ -27,33 +28,14 @@ const AUTHORS = [
   '13900000008',
 ]
 
-const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
-
 /** Four pictures for each topic, shared by its posts. */
-const picturesOf = ({ device }: Topic, index: number): ContentFile[] =>
-  SCENES.map((scene, place) => {
-    const picture = { scene, hue: 190 + index * 27 + place * 9 }
-    return contentFile(madeFile(`${device}${place + 1}.jpg`, { picture }))
-  })
-
-/** The background of film covers by category; the default is a shop. */
-const PLACES: Partial<Record<string, (typeof SCENES)[number]>> = {
-  '5': 'roof',
-  '6': 'cabinet',
-  '7': 'cabinet',
-  '8': 'helmet',
-}
+const picturesOf = ({ device, film: scene }: Topic): ContentFile[] =>
+  VIEWS.map((view, place) => contentFile(madeFile(`${device}${place + 1}.jpg`, { picture: { scene, view } })))
 
 /** The cover of a film, with the name of the device and one of the steps in the film. */
-function coverOf({ device, category, advice }: Topic, index: number, round: number): ContentFile {
+function coverOf({ device, film: scene, advice }: Topic, round: number): ContentFile {
   const [line] = advice[round % advice.length]!.split(/[，。]/)
-  const picture = {
-    scene: PLACES[category] ?? 'store',
-    hue: 190 + index * 27,
-    title: device,
-    line,
-    height: 844,
-  }
+  const picture = { scene, title: device, line, height: 844 }
   return contentFile(madeFile(`${device}封面.jpg`, { picture }))
 }
 
@@ -193,7 +175,7 @@ seed('posts', ['circles', 'files'], () => {
   const topics = TOPICS.map((topic, index) => ({
     topic,
     samples: samplesOf(topic, index),
-    pictures: picturesOf(topic, index),
+    pictures: picturesOf(topic),
     circleNo: circles.find(({ name }) => name === topic.circle)!.id,
   }))
 
@@ -239,7 +221,7 @@ seed('posts', ['circles', 'files'], () => {
           // Half of the posts are for everybody.
           circleNo: (place + round) % 2 ? circleNo : '',
           pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
-          ...(words.kind === CONTENT.film && { ...filmOf(topic), cover: coverOf(topic, index, round) }),
+          ...(words.kind === CONTENT.film && { ...filmOf(topic), cover: coverOf(topic, round) }),
           ...(file && { file: keep(file) }),
         }),
       )

@@ -18,10 +18,10 @@ const refused = (state: State) => (state === 'failed' ? { refusal: '与现场工
 /** Posts, favourites and complaints of 13900000001, in every state. */
 seed('ownContent', ['posts'], () => {
   const me = who('13900000001')!
-  const photo = (title: string, scene: 'roof' | 'cabinet') =>
+  const photo = (title: string, scene: 'roof' | 'turnstile') =>
     contentFile(madeFile(`${title}.jpg`, { picture: { scene, title, hue: 150, taken: true } }))
   const cover = photo('屋面走线', 'roof')
-  const gate = photo('翼闸拆装', 'cabinet')
+  const gate = photo('翼闸拆装', 'turnstile')
   const film = { ...filmOf({ film: 'inverter' }), cover }
   const circleNo = circles.all()[0]!.id
   const post = (days: number, kind: Post['kind'], state: State, title: string, more: Partial<Post> = {}) =>

@@ -1,8 +1,10 @@
+import type { Sign } from '../files/signs'
+
 /** A topic of the seeded posts: one device for each circle. */
 export interface Topic {
   device: string
-  /** The name of its film in the assets. */
-  film: string
+  /** The name of its film in the assets, and of the sign on its covers. */
+  film: Sign
   circle: string
   about: string
   /** The index in `CATEGORIES`. */

@@ -6,6 +6,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { who } from '../../who'
 import { madeOnce, storedOnce } from '../files'
+import type { Sign } from '../files/signs'
 import { releases, type CourseOf, type Lesson, type Release } from './model'
 import { questionsOf, type About } from './questions'
 
@@ -53,6 +54,8 @@ const courseOf = (release: string, [name, films, paper]: Written, place: number)
 export interface Sample {
   id: string
   name: string
+  /** What its cover shows. */
+  sign: Sign
   category: string
   level?: string
   courses: Written[]
@@ -68,12 +71,11 @@ export interface Sample {
   place?: [inDays: number, address: string, quota: number]
 }
 
-const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 const AUTHORS = ['qx900011', 'qx900012', 'qx900013', '13900000001', 'qx900014', '13900000011']
 
 /** `place`: the index in the list; the first ones are the newest. */
 export function publish(sample: Sample, place: number): Release {
-  const { id, name, category, level = '', must, certificate, circleNo } = sample
+  const { id, name, sign, category, level = '', must, certificate, circleNo } = sample
   const authors = AUTHORS.slice(place % 5, (place % 5) + (place % 4 === 3 ? 2 : 1))
   const [inDays = 0, address = '', quota = 0] = sample.place ?? []
   const begin = at(inDays, 9)
@@ -90,7 +92,7 @@ export function publish(sample: Sample, place: number): Release {
       ? '<p>讲师现场带教，每人动手操作一遍。</p><p>请自带安全帽和绝缘鞋，提前十分钟签到。午餐由主办方安排。</p>'
       : `<p>${name}由一线工程师和讲师共同录制，每一节都来自真实的现场。</p><p>适合刚接触这类工作的工程师，也适合想把做法理顺的老师傅。学习时长会自动累计，随时可以停下，下次接着学。</p>`,
     cover: madeOnce(`${name}.jpg`, {
-      picture: { scene: SCENES[place % 4]!, hue: (200 + place * 31) % 360, width: 960, height: 540 },
+      picture: { scene: sign, width: 960, height: 540 },
     }),
     authors: authors.flatMap((author) => who(author)?.id ?? []),
     courses: sample.courses.map((one, index) => courseOf(id, one, index)),
@@ -114,12 +116,12 @@ function at(inDays: number, hour: number): number {
   return time.setHours(hour, 0, 0, 0)
 }
 
-const ABOUT: [string, About][] = [
-  ['临时用电', 'safety'],
-  ['上门礼仪', 'service'],
-  ['登高作业', 'height'],
-  ['支架与布线', 'install'],
-  ['地址与口令', 'network'],
+const ABOUT: [string, About, Sign][] = [
+  ['临时用电', 'safety', 'fuses'],
+  ['上门礼仪', 'service', 'talk'],
+  ['登高作业', 'height', 'ladder'],
+  ['支架与布线', 'install', 'wiring'],
+  ['地址与口令', 'network', 'switch'],
 ]
 
 /** Creates the exam for the week that contains `time`, for these people. */
@@ -134,12 +136,13 @@ export function publishWeekly(people: string[], time = now()): Release {
     return known
   }
   const week = Math.round(begin / (7 * DAY))
-  const [name, about] = ABOUT[week % ABOUT.length]!
+  const [name, about, sign] = ABOUT[week % ABOUT.length]!
   return releases.add({
     ...publish(
       {
         id,
         name: `每周一考：${name}`,
+        sign,
         category: '2',
         exam: about,
         courses: [[`本周要点：${name}`, [], ['请先读完讲义，再参加考试。', '本周考试截止到周日晚上。']]],
@@ -155,6 +158,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC1001',
     name: '安全生产基础',
+    sign: 'hardhat',
     category: '2',
     exam: 'safety',
     courses: [
@@ -169,6 +173,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC1002',
     name: '客户服务规范',
+    sign: 'talk',
     category: '3',
     exam: 'service',
     courses: [['上门服务三步走', ['service']]],
@@ -177,6 +182,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC1003',
     name: '高处作业基础',
+    sign: 'ladder',
     category: '2',
     exam: 'height',
     courses: [['两米以上怎么干', ['height'], ['高挂低用，先挂钩再移动。', '六级大风、雷雨天气一律停工。']]],
@@ -185,6 +191,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC1004',
     name: '视频监控安装工程师',
+    sign: 'camera',
     category: '1',
     exam: 'install',
     courses: [
@@ -197,6 +204,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC1005',
     name: '门禁通行调试工程师',
+    sign: 'door',
     category: '4',
     exam: 'network',
     opensIn: 9,
@@ -209,6 +217,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC1006',
     name: '项目现场负责人',
+    sign: 'checklist',
     category: '5',
     exam: 'service',
     tries: 1,
@@ -219,6 +228,7 @@ export const SAMPLES: Sample[] = [
     id: 'KC2001',
     circleNo: 'QZ101',
     name: '半球摄像机安装全流程',
+    sign: 'dome',
     category: '11',
     level: '2',
     exam: 'install',
@@ -231,6 +241,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2002',
     name: '配电箱里的那些事',
+    sign: 'fuses',
     category: '22',
     level: '1,2',
     exam: 'safety',
@@ -240,6 +251,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2003',
     name: '苏州实训：车牌识别一体机拆装',
+    sign: 'barrier',
     category: '13',
     courses: [],
     place: [12, '江苏省苏州市吴中区星湖街 328 号实训中心二楼 203 教室', 24],
@@ -247,6 +259,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2004',
     name: '读卡器接线不再出错',
+    sign: 'wiring',
     category: '12',
     level: '1',
     courses: [['韦根与四八五', ['install'], ['线色对照表请打印后贴在工具箱里。']]],
@@ -254,6 +267,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2005',
     name: '客户现场怎么说话：从进门到离开的二十个真实场景和应对方法',
+    sign: 'talk',
     category: '31',
     exam: 'service',
     courses: [
@@ -264,6 +278,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2006',
     name: '验收资料一次通过',
+    sign: 'checklist',
     category: '32',
     level: '1',
     courses: [
@@ -274,6 +289,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2007',
     name: '平台上线前的十项检查',
+    sign: 'recorder',
     category: '41',
     exam: 'network',
     courses: [['检查清单', [], ['口令、时间、地址、存储，逐项打勾。']]],
@@ -282,12 +298,14 @@ export const SAMPLES: Sample[] = [
     id: 'KC2008',
     circleNo: 'QZ108',
     name: '交换机指示灯告诉您什么',
+    sign: 'switch',
     category: '42',
     courses: [['看灯排障', ['install']]],
   },
   {
     id: 'KC2009',
     name: '南京实训：高处作业实操',
+    sign: 'ladder',
     category: '21',
     courses: [],
     place: [-6, '江苏省南京市江宁区秣陵街道技能培训基地', 16],
@@ -296,6 +314,7 @@ export const SAMPLES: Sample[] = [
     id: 'KC2010',
     circleNo: 'QZ111',
     name: '小团队如何排班',
+    sign: 'calendar',
     category: '51',
     level: '1',
     courses: [['一张表排一周', [], ['先排距离，再排技能。', '每个人每周至少休息一天。']]],
@@ -303,12 +322,14 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2011',
     name: '报价单里最容易漏掉的五项',
+    sign: 'price',
     category: '52',
     courses: [['成本从哪里来', [], ['登高车、垃圾清运、停车费、二次上门、税费。']]],
   },
   {
     id: 'KC2012',
     name: '车位相机调试',
+    sign: 'parking',
     category: '13',
     exam: 'install',
     courses: [
@@ -319,6 +340,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2013',
     name: '梯子的正确用法',
+    sign: 'ladder',
     category: '21',
     level: '1',
     courses: [['七十五度', ['height']]],
@@ -326,6 +348,7 @@ export const SAMPLES: Sample[] = [
   {
     id: 'KC2014',
     name: '枪式摄像机室外防雷与接地',
+    sign: 'lightning',
     category: '11',
     courses: [['先接地，再上电', ['height'], ['接地电阻不大于四欧姆。']]],
   },

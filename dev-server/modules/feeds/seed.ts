@@ -9,19 +9,16 @@ import { posts, postsFor } from '../content'
 import { filmOf } from '../content/films'
 import { commentsBelow } from '../content/comments'
 import { addPost, type Post } from '../content/posts'
+import { TOPICS } from '../content/topics'
 import { STAFF } from '../people'
 
 import { madeFile } from '../files'
+import type { Drawing } from '../files/drawings'
+import type { Sign } from '../files/signs'
 import { posters, told, type Poster } from './posters'
 import { salons, type StoredSalon } from './salons'
 
-const SCENES = ['helmet', 'store', 'roof', 'cabinet'] as const
-let drawn = 0
-function picture(name: string, words: { title?: string; line?: string }, width = 1404, height = 600): string {
-  const scene = SCENES[drawn % SCENES.length]!
-  const hue = 205 + 31 * drawn++
-  return madeFile(`${name}.jpg`, { picture: { scene, hue, ...words, width, height } }).attachCode
-}
+const picture = (name: string, drawing: Drawing) => madeFile(`${name}.jpg`, { picture: drawing }).attachCode
 
 const circleAt = (name: string) => circles.find((one) => one.name === name)!.id
 
@@ -31,8 +28,9 @@ interface Planned {
   speaker: string
   /** The number of days from today. */
   day: number
+  shows: Pick<Drawing, 'scene' | 'view'>
   /** The recording of a past event. */
-  film?: string
+  film?: Sign
   address?: string
   text: string[]
 }
@@ -41,6 +39,7 @@ const SALONS: Planned[] = [
     title: '雨天也不掉线：室外摄像机防水实战',
     circle: '视频监控实战',
     speaker: 'qx900011',
+    shows: { scene: 'camera', view: 'site' },
     day: 3,
     address: '苏州培训中心一楼报告厅',
     text: ['防水盒、滴水弯和接地，三十张现场照片讲清楚。', '带上您的疑难照片，现场分析。'],
@@ -49,6 +48,7 @@ const SALONS: Planned[] = [
     title: '夜视发白怎么调',
     circle: '视频监控实战',
     speaker: 'qx900004',
+    shows: { scene: 'camera', view: 'night' },
     day: -12,
     film: 'camera',
     text: ['补光、反光和宽动态的取舍，附一个完整的调试过程。'],
@@ -57,6 +57,7 @@ const SALONS: Planned[] = [
     title: '一天装完二十台门禁',
     circle: '门禁与通行',
     speaker: 'qx900013',
+    shows: { scene: 'door' },
     day: 6,
     address: '苏州培训中心二楼 203 室',
     text: ['从分料、预接线到调试的排班方法。', '现场提供茶歇，请提前登记。'],
@@ -65,6 +66,7 @@ const SALONS: Planned[] = [
     title: '屋顶施工的安全边界',
     circle: '屋顶光伏人',
     speaker: '13900000005',
+    shows: { scene: 'inverter', view: 'site' },
     day: -30,
     film: 'inverter',
     text: ['哪些活必须两个人干，哪些天气必须停。'],
@@ -108,26 +110,31 @@ seed('posters', ['posts', 'courses'], () => {
   const free = (kind: Poster['linkType'], fits: (post: Post) => boolean = () => true) =>
     postsFor(undefined, { kind }).find((post) => !post.circleNo && fits(post))!
   const isAnswered = ({ id }: Post) => commentsBelow(id).length > 0
-  const put = (place: string, adName: string, line: string, linkType: Poster['linkType'], linkNo: string) =>
+  const put = (
+    place: string,
+    [adName, line, scene]: [string, string, Drawing['scene']],
+    linkType: Poster['linkType'],
+    linkNo: string,
+  ) =>
     posters.add({
       id: `AD${101 + posters.size}`,
       put: place,
       adName,
-      adImg: picture(adName, { title: adName, line }),
+      adImg: picture(adName, { scene, title: adName, line, width: 1404, height: 600 }),
       linkType,
       linkNo,
       views: 0,
     })
 
   const readers = users.filter(({ roleList }) => !!roleList.length)
-  SALONS.forEach(({ circle, speaker, day, title, text, film, address = '' }, index) => {
+  SALONS.forEach(({ circle, speaker, day, title, text, shows, film, address = '' }, index) => {
     const begin = new Date(now() + day * DAY).setHours(19, 30, 0, 0)
     const one: StoredSalon = {
       id: `SL${101 + index}`,
       title,
       circleNo: circleAt(circle),
       speakerId: who(speaker)!.id,
-      picture: picture(title, {}, 960, 540),
+      picture: picture(title, { ...shows, width: 960, height: 540 }),
       begin,
       end: begin + 1.5 * HOUR,
       address,
@@ -138,22 +145,33 @@ seed('posters', ['posts', 'courses'], () => {
     salons.add(one)
   })
 
-  put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', CONTENT.article, write(CHECKS))
   put(
     'community',
-    '室外摄像机防水实战',
-    `${date(now() + SALONS[0]!.day * DAY, 'M月d日')}晚上，苏州培训中心见`,
+    ['一次做对，少跑一趟', '十二个检查点，出发前看一遍', 'helmet'],
+    CONTENT.article,
+    write(CHECKS),
+  )
+  put(
+    'community',
+    ['室外摄像机防水实战', `${date(now() + SALONS[0]!.day * DAY, 'M月d日')}晚上，苏州培训中心见`, 'camera'],
     'salon',
     'SL101',
   )
-  put('community', '找到你的圈子', '同行都在这里交流', 'circle', circleAt('弱电布线'))
-  put('film', '三分钟学会一招', '每周更新', CONTENT.film, free(CONTENT.film).id)
-  put('course', '三门基础课', '学完就能接单', CONTENT.course, 'KC1001')
-  put('circle', '新人第一问', '资深专家当天解答', CONTENT.question, free(CONTENT.question, isAnswered).id)
-  for (const name of ['视频监控实战', '门禁与通行']) {
+  put('community', ['找到你的圈子', '同行都在这里交流', 'talk'], 'circle', circleAt('弱电布线'))
+  put('film', ['三分钟学会一招', '每周更新', 'worksite'], CONTENT.film, free(CONTENT.film).id)
+  put('course', ['三门基础课', '学完就能接单', 'certificate'], CONTENT.course, 'KC1001')
+  put(
+    'circle',
+    ['新人第一问', '资深专家当天解答', 'talk'],
+    CONTENT.question,
+    free(CONTENT.question, isAnswered).id,
+  )
+  for (const { circle: name, film: sign } of TOPICS.slice(0, 2)) {
     const circleNo = circleAt(name)
     const [best] = postsFor(undefined, { kind: CONTENT.article, circleNo }).sort((a, b) => b.views - a.views)
-    Object.assign(put('circleMain', `${name}精选`, '本月最受欢迎', CONTENT.article, best!.id), { circleNo })
+    Object.assign(put('circleMain', [`${name}精选`, '本月最受欢迎', sign], CONTENT.article, best!.id), {
+      circleNo,
+    })
   }
 
   at(now() - DAY, () =>

@@ -1,10 +1,13 @@
 /** Pictures for seeded records. They are drawn when somebody first opens them, with different colours. */
 import { escaped } from '../../html'
+import { SIGNS, signed, worker, type Sign, type View } from './signs'
 
 export type Scene = 'roof' | 'cabinet' | 'store' | 'helmet' | 'portrait'
 
 export interface Drawing {
-  scene: Scene
+  /** A place, or a sign for what the picture is about. */
+  scene: Scene | Sign
+  view?: View
   /** A text in the picture. */
   title?: string
   line?: string
@@ -25,29 +28,45 @@ const HUES = [
   [34, 36],
 ] as const
 
-export function draw({ scene, title, line, taken, hue = 212, width = 1500, ...size }: Drawing): string {
+export function draw({ scene, view, title, line, taken, hue = 212, width = 1500, ...size }: Drawing): string {
   const isPoster = title && line && !taken
   const { height = isPoster ? 450 : 900 } = size
   const [own, strength] = HUES[Math.round(hue / 30) % HUES.length]!
   const tone = (light: number, full = 62, turn = 0) =>
     `hsl(${own + turn} ${Math.round((full * strength) / 62)}% ${light}%)`
-  const shown = `<rect y="-300" width="1500" height="301" fill="${tone(62)}"/><rect width="1500" height="900" fill="url(#sky)"/>${SCENES[scene](tone)}`
+  const shown = isSign(scene)
+    ? signed(scene, view)
+    : `<rect y="-300" width="1500" height="301" fill="${tone(62)}"/><rect width="1500" height="900" fill="url(#sky)"/>${SCENES[scene](tone)}`
   const seen = isPoster
     ? poster(title, line, {
-        deep: tone(34, 80),
+        deep: isSign(scene) ? `hsl(${SIGNS[scene][0]} 46% 32%)` : tone(34, 80),
         shown: `<g transform="${toTheRight(scene)}">${shown}</g>`,
         // A tall picture is the cover of a film, with a play button in the middle.
         lift: height / width > 0.5 ? 180 : 0,
       })
     : shown + (title ? (taken ? watermark(title, line) : band(tone, title)) : '')
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 1500 900"
+  return picture(
+    seen,
+    { width, height },
+    `<linearGradient id="sky" x2="0" y2="1"><stop stop-color="${tone(62)}"/><stop offset="1" stop-color="${tone(90, 70, 20)}"/></linearGradient>`,
+  )
+}
+
+const picture = (
+  seen: string,
+  { width, height }: { width: number; height: number },
+  defs = '',
+) => `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 1500 900"
     preserveAspectRatio="xMidYMid slice" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
-    <defs>
-      <linearGradient id="sky" x2="0" y2="1"><stop stop-color="${tone(62)}"/><stop offset="1" stop-color="${tone(90, 70, 20)}"/></linearGradient>
-    </defs>
+    <defs>${defs}</defs>
     ${seen}
   </svg>`
-}
+
+/** A drawing, 1500 by 900, as a photo from a site: with a watermark. */
+export const stamped = (seen: string, title: string, line: string): string =>
+  picture(seen + watermark(title, line), { width: 1500, height: 900 })
+
+const isSign = (scene: Scene | Sign): scene is Sign => Object.hasOwn(SIGNS, scene)
 
 /** The most characteristic part of each scene: left, top, width and height. */
 const TELLING: Record<Scene, [number, number, number, number]> = {
@@ -59,8 +78,8 @@ const TELLING: Record<Scene, [number, number, number, number]> = {
 }
 
 /** Scales the scene so that this part fills the right third of a banner. */
-function toTheRight(scene: Scene): string {
-  const [left, top, width, height] = TELLING[scene]
+function toTheRight(scene: Scene | Sign): string {
+  const [left, top, width, height] = isSign(scene) ? [350, 80, 800, 740] : TELLING[scene]
   const scale = Math.max(550 / width, 450 / height)
   return `translate(${1225 - scale * (left + width / 2)} ${450 - scale * (top + height / 2)}) scale(${scale})`
 }
@@ -80,7 +99,7 @@ function poster(
         : linesOf(line, Math.ceil(line.length / 2))
   const top = 476 - 36 * lines.length - lift
   return `<defs>
-      <linearGradient id="fade"><stop stop-color="#000"/><stop offset=".3" stop-color="#fff"/></linearGradient>
+      <linearGradient id="fade"><stop stop-color="#000"/><stop offset=".06" stop-color="#fff"/></linearGradient>
       <mask id="right" maskUnits="userSpaceOnUse" x="950" y="0" width="550" height="900"><rect x="950" width="550" height="900" fill="url(#fade)"/></mask>
     </defs>
     <rect width="1500" height="900" fill="${deep}"/><g mask="url(#right)">${shown}</g>
@@ -154,15 +173,8 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
   helmet: (tone) => `
     ${skyline(tone)}
     <path d="M0 640H1500V1200H0z" fill="${tone(34, 24)}"/>
-    ${repeat(
-      2,
-      (i) => `<g transform="translate(${780 + i * 300} ${330 + i * 30})">
-      <path d="M-170 480c0-150 70-210 170-210s170 60 170 210v300h-340z" fill="${i ? '#f97316' : tone(36)}"/>
-      <path d="M-150 380h300M-80 290v490M80 290v490" stroke="#fde68a" stroke-width="20"/>
-      <circle cy="170" r="96" fill="#f3c9a5"/>
-      <path d="M-124 138c0-90 56-134 124-134s124 44 124 134z" fill="${i ? '#fff' : '#facc15'}"/>
-      <rect x="-146" y="128" width="292" height="24" rx="12" fill="${i ? '#e5e7eb' : '#eab308'}"/></g>`,
-    )}`,
+    <g transform="translate(780 500)">${worker(tone(36), '#facc15', '#eab308')}</g>
+    <g transform="translate(1080 530)">${worker('#f97316', '#fff', '#e5e7eb')}</g>`,
   portrait: (tone) => `
     <rect y="-300" width="1500" height="1600" fill="${tone(80, 44)}"/>
     <g transform="translate(750 480)">

@@ -78,7 +78,7 @@ const drawn = join(
   cache,
   createHash('sha1')
     .update(
-      ['drawings', 'word', 'office']
+      ['drawings', 'signs', 'word', 'office']
         .map((name) => readFileSync(`${import.meta.dirname}/${name}.ts`))
         .join(''),
     )

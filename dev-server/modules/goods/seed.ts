@@ -84,7 +84,7 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
     productModel: 'MC-38',
     factory: '业主提供',
     userId: engineer.id,
-    photos: [photo(0, engineer.id, '既有门磁', '北区综合楼')],
+    photos: [photo(engineer.id, '既有门磁', '北区综合楼')],
   })
   quantities.add(quantitiesOf(large.orderCode, 150))
   const reported = { orderCode: large.orderCode, workOrderCode: '', itemSerialType: '', userId: engineer.id }
@@ -97,7 +97,7 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
       itemSerial: serials[index]?.[0] ?? '',
       reasonId,
       description,
-      pictureList: [photo(index, engineer.id, productName, '北区综合楼')],
+      pictureList: [photo(engineer.id, productName, '北区综合楼')],
       time: since + (index + 1) * HOUR,
     } as never),
   )

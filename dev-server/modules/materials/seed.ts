@@ -81,7 +81,7 @@ seed('materials', ['workorders', 'goods', 'persons'], () => {
   past(engineer, manager)
 })
 
-const picture = (user: User, title: string) => photo(1, user.id, title, '项目物资')
+const picture = (user: User, title: string) => photo(user.id, title, '项目物资')
 const signature = (owner: string) =>
   madeFile(
     '签收签名.png',

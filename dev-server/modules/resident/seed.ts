@@ -5,6 +5,7 @@ import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { users } from '../../who'
 import { madeFile } from '../files'
+import { VIEWS } from '../files/signs'
 import { isOurs, USUAL } from '../goods/library'
 import { nextCode } from '../orders/model'
 import { assess, GRADES } from './assessments'
@@ -91,9 +92,9 @@ seed('resident', ['accounts', 'files', 'library'], () => {
   })
 
   const photos = Array.from({ length: 20 }, (_, at) => {
-    const scene = (['cabinet', 'store', 'roof'] as const)[at % 3]!
-    return madeFile(`现场${at + 1}.jpg`, { picture: { scene, hue: (at * 47) % 360 } }, { owner: userId })
-      .attachCode
+    const scene = (['camera', 'recorder', 'turnstile', 'switch'] as const)[at % 4]!
+    const picture = { scene, view: VIEWS[at % 3] }
+    return madeFile(`现场${at + 1}.jpg`, { picture }, { owner: userId }).attachCode
   })
   const some = (from: number, count: number) =>
     Array.from({ length: count }, (_, at) => photos[(from + at) % photos.length]!)

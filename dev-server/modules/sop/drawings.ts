@@ -112,6 +112,10 @@ const label = (hint: string) => `<rect y="634" width="960" height="86" fill="#10
 
 export type PictureName = keyof typeof PICTURES
 
+/** What a photo of such a step shows, 1500 by 900. */
+export const shownIn = (name: PictureName): string =>
+  `<g transform="translate(0 -112) scale(1.5625)">${PICTURES[name][1]}</g>`
+
 export function draw(name: PictureName): string {
   const [hint, drawing] = PICTURES[name]
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 960 720" width="960" height="720" font-family="Noto Sans CJK SC, PingFang SC, sans-serif">

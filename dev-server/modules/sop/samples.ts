@@ -3,7 +3,8 @@ import { fileURLToPath } from 'node:url'
 import type { BriefingFile } from '../../../src/api/records/order'
 import { collection } from '../../store'
 import { madeFile, storedOnce } from '../files'
-import { draw, type PictureName } from './drawings'
+import { stamped } from '../files/drawings'
+import { draw, shownIn, type PictureName } from './drawings'
 
 const samples = collection<{ id: string; attachCode: string }>('samples')
 
@@ -14,15 +15,25 @@ const once = (id: string, keep: () => { attachCode: string }): string =>
 /** The sample photo of a step. */
 export const example = (name: PictureName) => once(name, () => madeFile(`${name}.jpg`, { svg: draw(name) }))
 
-const SCENES = ['cabinet', 'store', 'roof'] as const
+/** What a step's photo shows, by the words of its name; the first match counts. */
+const SHOWN: [PictureName, RegExp][] = [
+  ['team', /合影|人员/],
+  ['ladder', /梯|登高/],
+  ['boxes', /外箱|铭牌|货|清单|物|打包|签收|库存/],
+  ['night', /夜/],
+  ['preview', /画面|预览|调试|设置/],
+  ['cable', /线缆|穿管|标签|隐蔽|布线/],
+  ['switch', /交换机|接线|主机/],
+  ['cabinet', /箱|柜|供电|取电/],
+  ['bracket', /支架|固定/],
+  ['tidy', /清理|清场/],
+]
 
 /** A photo from a site, with its watermark. */
-export const photo = (index: number, owner: string, title: string, line: string) =>
-  madeFile(
-    `${title}.jpg`,
-    { picture: { scene: SCENES[index % SCENES.length]!, hue: 200 + index * 23, title, line, taken: true } },
-    { owner },
-  ).attachCode
+export const photo = (owner: string, title: string, line: string) => {
+  const name = SHOWN.find(([, words]) => words.test(title))?.[0] ?? 'mounted'
+  return madeFile(`${title}.jpg`, { svg: stamped(shownIn(name), title, line) }, { owner }).attachCode
+}
 
 const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
 const asset = (name: string) => storedOnce(join(assets, name))

@@ -53,7 +53,7 @@ function prove(
     .filter((task) => !pointIds || pointIds.includes(task.pointId))
     .flatMap((task) => task.items.filter((item) => item.required))
     .forEach((item, index) =>
-      addResult(item.id, photo(index, engineer.id, item.name, networkName), engineer.id, () => judge(index)),
+      addResult(item.id, photo(engineer.id, item.name, networkName), engineer.id, () => judge(index)),
     )
 }
 
@@ -162,7 +162,7 @@ function photograph(work: WorkOrder, engineer: User, pointId: string, count: num
   const { id, name } = task!.items[1]!
   const { networkName } = siteOf(orderOf(work))
   for (let index = 0; index < count; index++)
-    addResult(id, photo(index % 6, engineer.id, name, networkName), engineer.id, () => VERDICTS.pass)
+    addResult(id, photo(engineer.id, name, networkName), engineer.id, () => VERDICTS.pass)
 }
 
 /** For testing long lists. */

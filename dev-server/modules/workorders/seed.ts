@@ -220,7 +220,7 @@ export function beginDay(work: WorkOrder, engineer: User, start: number, most = 
   const steps = stepsOf(order.orderCode).flatMap((task) => task.items.filter((item) => item.required))
   steps.slice(0, most).forEach((item, index) =>
     at(start + (index + 1) * 12 * 60_000, () =>
-      addResult(item.id, photo(index, engineer.id, item.name, siteOf(order).networkName), engineer.id, () => {
+      addResult(item.id, photo(engineer.id, item.name, siteOf(order).networkName), engineer.id, () => {
         throw new Error('Nobody checks the photos of the past')
       }),
     ),

@@ -48,7 +48,7 @@ it('keeps what is saved of a step, tells how far the work is, and shows what was
 
   const { implementType } = await engineer(getConfigTask, of())
   const [words, photos] = implementType![0]!.implementTypeDetailDTOList
-  const code = photo(0, '', '旧设备', '泵站')
+  const code = photo('', '旧设备', '泵站')
   Object.assign(words!, { value: '网口松动 & "重插"，已恢复😀' })
   Object.assign(photos!, { fileList: [{ uid: code, url: '' }] })
   await save(work, 0, { implementTypeFeedbackDetailDTOList: implementType })

@@ -46,8 +46,8 @@ function fill(work: WorkOrder, engineer: User, count: number): void {
         ? { ...entry, value: words }
         : {
             ...entry,
-            fileList: [0, 1].map((index) => ({
-              uid: photo(index, engineer.id, title, networkName),
+            fileList: [0, 1].map(() => ({
+              uid: photo(engineer.id, title, networkName),
               url: '',
             })),
           },
