@@ -137,7 +137,9 @@ on(saveProblem, ({ data, user }) => {
   residentOf(user)
   if (!data.problemDescription) refuse('请输入问题描述')
   if (!TYPE_TEXTS[data.productType]) refuse('产品类型无法识别')
-  const product = products.find(({ productId }) => productId === data.productId) ?? refuse('请选择产品型号')
+  const product = products.find(({ productId }) => productId === data.productId)
+  // A site without a list of products has no model to choose.
+  if (!product && data.productId) refuse('产品型号无法识别')
   problems.add({
     problemNo: nextCode('WT'),
     userId: user.id,
@@ -146,8 +148,8 @@ on(saveProblem, ({ data, user }) => {
     result: '',
     description: data.problemDescription,
     productType: data.productType,
-    productModel: product.productName,
-    productId: product.productId,
+    productModel: product?.productName ?? '',
+    productId: product?.productId ?? '',
     pictures: stored(data.uploadFileDTOS.map(({ attachCode }) => attachCode)),
   })
 })

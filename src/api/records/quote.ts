@@ -79,8 +79,8 @@ export interface OfQuotation {
 
 /** The fields that only the server sets. */
 interface Standing {
-  /** False: the order is past changing it. */
-  canOperate: boolean
+  /** False: the order is past changing it. Servers that don't say it leave that to the order's page. */
+  canOperate?: boolean
 }
 
 /** The second version, with a quotation for each solution. */

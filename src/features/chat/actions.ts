@@ -178,7 +178,7 @@ async function totext(target: MenuTarget): Promise<void> {
   if (message.voiceText && message.voiceText !== APOLOGY) return showVoice(target, { showVoiceText: 1 })
   const { messageServerId: msgidServer, attachment: { url = '', duration = 0 } = {} } = message
   const stored = await queryVoiceText({ msgidServer }, { quiet: true }).catch(() => undefined)
-  if (stored?.ok && stored.data.content)
+  if (stored?.ok && stored.data?.content)
     return showVoice(target, { voiceText: stored.data.content, showVoiceText: 1 })
   const asked = { voiceUrl: url, sampleRate: '44kHz', duration, mimeType: 'audio/mp3' }
   const content = await nim.voiceToText(asked).catch(() => undefined)

@@ -14,5 +14,6 @@ export const MODES: { value: Mode; label: string; business: BusinessCategory }[]
 
 export const businessOf = (mode: Mode): BusinessCategory =>
   MODES.find(({ value }) => value === mode)!.business
-export const modeOf = (business: BusinessCategory): Mode =>
-  MODES.find((one) => one.business === business)!.value
+/** Where the server doesn't say the business, the settlement gets an invoice of its own, as a project does. */
+export const modeOf = (business: BusinessCategory | undefined): Mode =>
+  MODES.find((one) => one.business === business)?.value ?? 'project'

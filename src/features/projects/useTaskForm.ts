@@ -102,11 +102,10 @@ export function useTaskForm(orderCode: string) {
 
   /** `cut` is for submitting: it removes the options that weren't chosen from long lists. */
   function written(given: Group[], cut?: boolean): Sent {
-    const { isHistory, formVersion } = load.data!
     return {
-      templateInfo: textOf(cut && isHistory !== '1' ? cutOptions(given) : given),
-      feedbackInfo: textOf(feedbackOf(given, isHistory)),
-      formVersion,
+      templateInfo: textOf(cut && isHistory() !== '1' ? cutOptions(given) : given),
+      feedbackInfo: textOf(feedbackOf(given, isHistory())),
+      formVersion: load.data!.formVersion,
     }
   }
 

@@ -11,7 +11,7 @@ import { orders } from '../../../dev-server/modules/orders/model'
 import { cardsOf } from '../../../dev-server/modules/orders/work'
 import { asked, quotations } from '../../../dev-server/modules/quotes/quotations'
 import { playServer, turn } from '../../../dev-server/testing'
-import { emptyRow, isComplete, noLists, withChanges } from './rows'
+import { emptyRow, identify, isComplete, noLists, withChanges } from './rows'
 import { usePlainQuotation } from './usePlainQuotation'
 import { useSolutionQuotation } from './useSolutionQuotation'
 
@@ -42,6 +42,18 @@ it.each([
   ['and no brand', { brand: '', provinceName: '江苏省', cityName: '苏州市' }, { districts: true }, true],
 ])('a row is complete: %s', (_, more, form, complete) => {
   expect(isComplete(row(more), form)).toBe(complete)
+})
+
+test('rows of a server without ids are told apart, in the same way at each load', () => {
+  const read = () => {
+    const rows = [{}, {}, { brand: '晴川' }, { id: '7' }].map((more) =>
+      row({ quotaName: '六类网线', ...more }),
+    )
+    identify({ solutions: [{ id: '', lists: { ...noLists(), 1: rows } }] })
+    return rows.map(({ id }) => id)
+  }
+  expect(new Set(read()).size).toBe(4)
+  expect(read()).toEqual(read())
 })
 
 beforeAll(async () => {

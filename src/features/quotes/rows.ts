@@ -44,6 +44,23 @@ export interface Quoted {
 export const rowsOf = (quoted?: Pick<Quoted, 'solutions'>): QuotationRow[] =>
   (quoted?.solutions ?? []).flatMap(({ lists }) => KINDS.flatMap((kind) => lists[kind]))
 
+/**
+ * Gives the rows of a server without ids some of their own, by which they are told apart. They are made of what a row
+ * is, so that the next load finds the same ones.
+ */
+export function identify({ solutions }: Pick<Quoted, 'solutions'>): void {
+  for (const { lists } of solutions)
+    for (const kind of KINDS) {
+      const known = new Set<string>()
+      for (const row of lists[kind]) {
+        const { quotaName, brand, specifications, provinceName, cityName } = row
+        const what = [kind, quotaName, brand, specifications, provinceName, cityName].join(' ')
+        for (let count = 1; !row.id || known.has(row.id); count++) row.id = `${what} ${count}`
+        known.add(row.id)
+      }
+    }
+}
+
 export const addRow = (rows: QuotationRow[], row: QuotationRow): void => void rows.push(priced(row))
 
 /**

@@ -7,7 +7,17 @@ import { REMARK, quotedSum } from '@/lib/quoted'
 import { showOnlyText } from '@/platform/feedback'
 import { keepCached, cached, useLoadOrCached } from '@/session/cache'
 import { isNewest, LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
-import { addRow, changeRow, ROWS, rowsOf, withChanges, type Changes, type Lists, type Quoted } from './rows'
+import {
+  addRow,
+  changeRow,
+  identify,
+  ROWS,
+  rowsOf,
+  withChanges,
+  type Changes,
+  type Lists,
+  type Quoted,
+} from './rows'
 
 /** A quotation as the server stores it, for both versions. */
 export interface Stored {
@@ -15,7 +25,7 @@ export interface Stored {
   quoteNo: string
   version: number
   remark: string
-  canOperate: boolean
+  canOperate?: boolean
   profitRate: number | string
   taxRate: number | string
   solutions: {
@@ -62,7 +72,9 @@ export function useQuotation(
     () => seenAs,
     async () => {
       try {
-        return await read()
+        const reply = await read()
+        if (reply.ok) identify(reply.data)
+        return reply
       } catch (error) {
         // A new quotation can be started without a network.
         if (isNew && blank && !cached(seenAs)) info.data ??= blank
@@ -70,7 +82,7 @@ export function useQuotation(
       }
     },
   )
-  const canEdit = computed(() => canOperate !== 'false' && !!info.data?.canOperate)
+  const canEdit = computed(() => canOperate !== 'false' && !!info.data && info.data.canOperate !== false)
   const form = useShared<Quoted>('quoted', taskNo, () => info.data && quotedOf(toRaw(info.data)), {
     ...ROWS,
     older(newest) {

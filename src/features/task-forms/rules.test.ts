@@ -61,6 +61,11 @@ test('only what must be answered and shows counts for completion', () => {
   expect([completionOf([item()]), completionOf([])]).toEqual([100, 0])
 })
 
+test('whoever designed a form may have written its rules as texts', () => {
+  const form = ['1', true, 1, '0', false, null].map((isRequire) => ({ ...item(), isRequire }))
+  expect(missingOf(readItems(JSON.stringify(form)))).toHaveLength(3)
+})
+
 test('who says that something failed has to say what, also where he needn’t have answered', () => {
   const check = item({ type: FORM.checkup, isMustUploadPic: true, feedback: {} })
   expect(missingOf([check])).toEqual([])

@@ -38,7 +38,7 @@ export const pathOfOptions = (item: Pick<FormItem, 'urlData' | 'isDataList'>): s
     ? item.urlData
     : undefined
 
-/** Parses the questions of a form. Answers of a wrong type are removed. */
+/** Parses the questions of a form: see `tidy`. */
 export function readItems(text: string | null | undefined): FormItem[] {
   let items: FormItem[]
   try {
@@ -50,8 +50,22 @@ export function readItems(text: string | null | undefined): FormItem[] {
   return items
 }
 
-/** Removes an answer whose type doesn't match its question. */
+/** Whoever designed the form may have written 1, "1" or true for the same. */
+const isOn = (value: unknown) => value === true || ['1', 'true'].includes(String(value))
+
+/**
+ * Gives the rules of a question the types by which they are read. The form is text inside an answer, which the request
+ * layer doesn't complete. Removes an answer whose type doesn't match its question.
+ */
 export function tidy(item: FormItem): void {
+  for (const name of ['isRequire', 'isInteger'] as const)
+    if (item[name] !== undefined) item[name] = Number(isOn(item[name]))
+  for (const name of ['isMustUploadPic', 'isDataList'] as const)
+    if (item[name] !== undefined) item[name] = isOn(item[name])
+  if (item.type === FORM.stars) {
+    item.feedback = Number(item.feedback)
+    for (const level of item.task ?? []) if (level.score !== undefined) level.score = Number(level.score)
+  }
   if (item.type === FORM.selectMany) item.feedback = titlesOf(item.feedback)
   else if (
     (!item.feedback && item.feedback !== 0) ||
