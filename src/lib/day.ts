@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { DAY, HOUR, now } from './time'
 import { date } from './date'
 
@@ -91,12 +91,35 @@ export function saySpan(from: string, to: string): string {
   return `${sayTime(from)} 至 ${sameDay ? date(timeOf(to), 'hh:mm') : sayTime(to)}`
 }
 
+/** The first and the last day of a period, "yyyy-MM-dd". */
+type Days = [first: string, last: string]
+
 /** The period from this many months ago until today. */
-export function lastMonths(months: number): [first: string, last: string] {
+export function lastMonths(months: number): Days {
   const first = new Date(todayBegan())
   const day = first.getDate()
   first.setMonth(first.getMonth() - months)
   // If the earlier month is shorter, its last day is used. JavaScript would continue into the next month.
   if (first.getDate() !== day) first.setDate(0)
   return [date(+first, 'yyyy-MM-dd'), today()]
+}
+
+/** The last days, including today. */
+export const lastDays = (days: number): Days => {
+  const first = new Date(todayBegan())
+  first.setDate(first.getDate() + 1 - days)
+  return [date(+first, 'yyyy-MM-dd'), today()]
+}
+
+/**
+ * The period by which a list is filtered. Until the user chooses his own, it is the usual one, which moves on with the
+ * days: a list that is left open overnight ends today.
+ */
+export function usePeriod(usual: () => Days) {
+  const own = shallowRef<Days>()
+  const days = computed({
+    get: () => own.value ?? usual(),
+    set: (chosen) => void (own.value = String(chosen) === String(usual()) ? undefined : chosen),
+  })
+  return reactive({ days, isUsual: computed(() => !own.value), reset: () => void (own.value = undefined) })
 }

@@ -9,7 +9,7 @@ import {
   type LearnState,
 } from '@/api/records/learning'
 import { browse } from '@/features/social'
-import { now } from '@/lib/time'
+import { thisMinute } from '@/lib/day'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
@@ -24,7 +24,7 @@ export const EXAM_STATES: Record<ExamState['state'], string> = {
   [EXAM.passed]: '已通过',
 }
 
-const isPast = (time: string) => !!time && +new Date(time.replace(' ', 'T')) < now()
+const isPast = (time: string) => !!time && +new Date(time.replace(' ', 'T')) < thisMinute()
 
 /** The label of a course's state; undefined if there is nothing to say. */
 export function markOf(

@@ -1,4 +1,4 @@
-import { date, now } from '@/lib/time'
+import { today } from '@/lib/day'
 import { device, openSettings } from '@/platform/device'
 import { showModal } from '@/platform/feedback'
 import { canDrawOver } from '@/platform/overlay'
@@ -10,8 +10,6 @@ declare module '@/platform/storage' {
     todayShown: string
   }
 }
-
-const today = () => date(now(), 'yyyy-MM-dd')
 
 /**
  * On Android, opening a chat over another app needs a permission. If the user refuses, he is asked again the next day.

@@ -2,7 +2,7 @@ import { getVQInfoList } from '@/api/im'
 import type { MeetingRow } from '@/api/records/call'
 import { enterIM, forwardCardToIM, imInfo } from '@/features/im'
 import { date } from '@/lib/date'
-import { now } from '@/lib/time'
+import { today } from '@/lib/day'
 import { vqJoinMeeting } from '@/platform/calls'
 import { withLoading, showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
@@ -48,5 +48,5 @@ export const hideTime = (rows: MeetingRow[], index: number): boolean =>
 
 export const dayName = (row: MeetingRow) => ({
   day: date(timeOf(row.createTime), 'M月d日'),
-  today: dayOf(row) === date(now(), 'yyyy-MM-dd'),
+  today: dayOf(row) === today(),
 })

@@ -6,7 +6,7 @@ import { appointmentStatus, ordercheckmenu, ordercheckordermenu, orderOperateFla
 import { getOrderTaskList, trainingRecordInfo } from '@/api/sop'
 import { checkDeviceBind, getLastBindByTaskNo } from '@/api/devices'
 import { useLoad } from '@/lib/load'
-import { now } from '@/lib/time'
+import { thisMinute } from '@/lib/day'
 import { session } from '@/session'
 import { useLoadOrCached } from '@/session/cache'
 import { hasWatched, tellWatched } from './briefing/watched'
@@ -168,7 +168,7 @@ export function orderState<R extends ShownRecord>(
     isSupportOrderAbarbeitung,
     dueTime,
     /** The deadline hasn't passed. An order without a deadline counts as overdue. */
-    overTimeFlag: computed(() => !!dueTime.value && dueTime.value >= now()),
+    overTimeFlag: computed(() => !!dueTime.value && dueTime.value >= thisMinute()),
     running: computed(() => {
       const { workStatus, orderStatus } = dataModel.value ?? {}
       return of === 'work'

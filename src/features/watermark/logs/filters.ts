@@ -1,8 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { waterMarkPhotoSearchParams } from '@/api/camera'
 import type { LogEngineer } from '@/api/records/camera'
-import { date } from '@/lib/date'
-import { DAY, now } from '@/lib/time'
+import { lastDays, usePeriod } from '@/lib/day'
 
 /** "work": the engineers' logs; "album": the user's photos without an order. */
 export type Statistics = 'work' | 'album'
@@ -17,12 +16,9 @@ const logTypes: Option[] = [
   { value: '2', label: '水印相机' },
 ]
 
-const day = (time: number) => date(time, 'yyyy-MM-dd')
-const week = (): [string, string] => [day(now() - 6 * DAY), day(now())]
-
 /** The filters for a list of logs or photos. */
 export function useFilters(type: Statistics) {
-  const period = ref(week())
+  const period = usePeriod(() => lastDays(7))
   const chosen = reactive({
     engineer: undefined as LogEngineer | undefined,
     logType: '',
@@ -33,16 +29,16 @@ export function useFilters(type: Statistics) {
   const projects = ref<Option[]>([{ value: '', label: '全部项目' }])
 
   const times = () => ({
-    startTime: period.value[0] && `${period.value[0]} 00:00:00`,
-    endTime: period.value[1] && `${period.value[1]} 23:59:59`,
+    startTime: period.days[0] && `${period.days[0]} 00:00:00`,
+    endTime: period.days[1] && `${period.days[1]} 23:59:59`,
   })
 
   /** Loads the names for the current period. If the chosen one isn't among them, its filter is removed. */
   async function loadOptions() {
     if (type !== 'album') return
-    const asked = period.value
+    const asked = period.days
     const reply = await waterMarkPhotoSearchParams(times(), { quiet: true }).catch(() => undefined)
-    if (!reply?.ok || asked !== period.value) return
+    if (!reply?.ok || asked !== period.days) return
     const { templateNameList, projectNameList } = reply.data ?? {}
     const named = (all: string, names: string[] = []) => [
       { value: '', label: all },
@@ -55,14 +51,14 @@ export function useFilters(type: Statistics) {
   }
 
   function clear() {
-    period.value = week()
+    period.reset()
     Object.assign(chosen, { engineer: undefined, logType: '', templateName: '', projectName: '' })
   }
 
   const labelOf = (options: Option[], value: string) =>
     options.find((one) => one.value === value)?.label ?? options[0]!.label
   const periodLabel = computed(() => {
-    const [first, last] = period.value.map((one) => one.split('-').map(Number))
+    const [first, last] = period.days.map((one) => one.split('-').map(Number))
     return first?.[0] ? `${first[1]}月${first[2]}日-${last![1]}月${last![2]}日` : '全部时间'
   })
 
@@ -88,7 +84,7 @@ export function useFilters(type: Statistics) {
     key: () =>
       [
         type,
-        String(period.value) === String(week()) ? 'week' : period.value,
+        period.isUsual ? 'week' : period.days,
         ...Object.values(chosen).map((one) => (typeof one === 'object' ? one.engineerId : one)),
       ].join(' '),
     filtered: computed(
