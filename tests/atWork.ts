@@ -72,20 +72,24 @@ export async function openRecorder(
   await phone.tap('拍视频')
 }
 
+/** Adds a photo to a step, as somebody beside the phones. */
+export async function addPhoto(
+  { url }: Server,
+  { ask, token }: Awaited<ReturnType<typeof asker>>,
+  itemId: string,
+): Promise<void> {
+  const body = new FormData()
+  body.set('file', new File([readFileSync('tests/photo.jpg')], 'photo.jpg', { type: 'image/jpeg' }))
+  const sent = await fetch(url + fileUnloginUpload.address, { method: 'POST', headers: { token }, body })
+  const { data } = (await sent.json()) as { data: { uid: string }[] }
+  await ask(saveSopResult, { itemId, attachCode: data[0]!.uid, aiQualityState: false })
+}
+
 /** A helper takes the photos of the required steps, those that were sent back too. */
 export async function prove(orderCode: string, server: Server, helper = '13900000011') {
-  const { ask, token } = await asker(server, helper)
+  const own = await asker(server, helper)
   for (const feedbackType of ['1', '2', '3'])
-    for (const { itemList } of await ask(getSopList, { taskNo: orderCode, feedbackType }))
-      for (const { id } of itemList.filter((item) => item.feedbackRequiredFlag === '1')) {
-        const body = new FormData()
-        body.set('file', new File([readFileSync('tests/photo.jpg')], 'photo.jpg', { type: 'image/jpeg' }))
-        const sent = await fetch(server.url + fileUnloginUpload.address, {
-          method: 'POST',
-          headers: { token },
-          body,
-        })
-        const { data } = (await sent.json()) as { data: { uid: string }[] }
-        await ask(saveSopResult, { itemId: id, attachCode: data[0]!.uid, aiQualityState: false })
-      }
+    for (const { itemList } of await own.ask(getSopList, { taskNo: orderCode, feedbackType }))
+      for (const { id } of itemList.filter((item) => item.feedbackRequiredFlag === '1'))
+        await addPhoto(server, own, id)
 }

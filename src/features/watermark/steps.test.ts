@@ -27,7 +27,9 @@ test('at another point photos go to its own steps, and to the old ones where it 
   expect(changesPoint(steps, { itemType: '4', isSop: true, isPoint: true, pointId: '8' })).toBe(true)
   expect(changesPoint(steps, { itemType: '4', isSop: true, isPoint: true, pointId: '7' })).toBe(false)
   const twin = { taskId: 'b8', taskName: '任务b', itemId: 'y8', itemName: '工序y' }
-  const moved = atPoint(steps, { pointId: '8', pointName: '八号' }, [twin])
+  const blurred = { ...steps[1]!, params: { ...steps[1]!.params, replaces: 'photo at 7' } }
+  const moved = atPoint(steps.with(1, blurred), { pointId: '8', pointName: '八号' }, [twin])
+  expect(moved[1]!.params!.replaces).toBeUndefined()
   expect(moved.map(({ params }) => [params!.pointId, params!.taskId, params!.itemId])).toEqual([
     ['', 'a', 'x'],
     ['8', 'b8', 'y8'],

@@ -80,7 +80,7 @@ export function changesPoint(steps: CameraStep[], { isSop, isPoint, itemType, po
 export const atPoint = (steps: CameraStep[], point: NamedPoint, items: PointItem[]): CameraStep[] =>
   steps.map((step) => {
     if (!ofPoint(step)) return step
-    const { taskName, itemName } = step.params ?? {}
+    const { taskName, itemName, itemId, replaces } = step.params ?? {}
     const twin = items.findLast((item) => item.taskName === taskName && item.itemName === itemName)
     if (!twin) return step
     return {
@@ -91,6 +91,8 @@ export const atPoint = (steps: CameraStep[], point: NamedPoint, items: PointItem
         taskId: twin.taskId,
         itemId: twin.itemId,
         photos: twin.photos ?? 0,
+        // The photo that was to be taken again belongs to the old point.
+        replaces: same(twin.itemId, itemId) ? replaces : undefined,
       },
     }
   })
