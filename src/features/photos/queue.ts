@@ -282,7 +282,7 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
 
 /** A unique name: the album may deliver the same name twice. */
 function nameOf(id: number, { type }: Blob): string {
-  const end = /^image\/(png|webp|gif|heic)$/.exec(type)?.[1] ?? 'jpg'
+  const end = /^image\/(png|webp|gif|heic|heif)$/.exec(type)?.[1] ?? 'jpg'
   return `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.${end}`
 }
 

@@ -10,6 +10,7 @@ vi.mock('../files', async (original) => {
     disk.room-- > 0 ? `phone:/pictures/${name}` : Promise.reject({ errMsg: '手机存储空间不足' })
   return real
 })
+vi.mock('./opens', () => ({ opens: async (picture: File) => !picture.name.endsWith('.heic') }))
 vi.mock('../feedback', () => ({
   withLoading: (_: string, work: () => Promise<void>) => work(),
   showOnlyText: vi.fn(),
@@ -28,4 +29,10 @@ it.each([
   expect(await choosePictures({ source: 'album', count })).toHaveLength(kept)
   if (told) expect(showOnlyText).toHaveBeenCalledWith(expect.stringMatching(told), expect.any(Number))
   else expect(showOnlyText).not.toHaveBeenCalled()
+})
+
+it('leaves out what the phone cannot open, and names it', async () => {
+  desk.album!.push(new File(['…'], 'IMG_1.heic'))
+  expect(await choosePictures({ source: 'album', count: 9 })).toHaveLength(3)
+  expect(showOnlyText).toHaveBeenCalledWith(expect.stringMatching(/^IMG_1.heic打不开/), 5)
 })

@@ -5,6 +5,7 @@ import { chooseOne, confirmBox, withLoading, hideLoading, showOnlyText } from '.
 import { files, isHeld, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
 import { pick } from '../files/pick'
+import { opens } from './opens'
 import { fullScreen } from './own'
 
 export interface Choice {
@@ -36,9 +37,9 @@ export const choosePictures = ({ failed = showOnlyText, ...choice }: Choice = {}
 async function choose({ source, count = 1, films, keep }: Choice): Promise<string[]> {
   const way = source ?? (await chooseOne({ camera: '拍照', album: '从相册选择' }))
   if (!way) throw cancelled
-  const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count, films))
+  const pictures = await onlyReadable((await fromDesk(way)) ?? (await fromBrowser(way, count, films)))
   const tooMany = () => pictures.length > count && showOnlyText(`最多还能选${count}张，其余的没有添加`, 3)
-  const chosen = pictures.slice(0, count).map((picture) => new File([picture], nameOf(picture), picture))
+  const chosen = pictures.slice(0, count)
   if (keep) {
     tooMany()
     return Promise.all(chosen.map(keep))
@@ -74,6 +75,28 @@ async function fromBrowser(way: 'camera' | 'album', count: number, films = false
   const pictures = chosen.filter(({ type }) => kinds.some((kind) => type.startsWith(kind)))
   if (!pictures.length) throw { errMsg: '请选择图片' }
   return pictures
+}
+
+/** Leaves out pictures that this phone can't open, since nobody else could read them either, and says so. */
+async function onlyReadable(chosen: Blob[]): Promise<File[]> {
+  const readable: File[] = []
+  const others: string[] = []
+  // One after the other, since the browser reads each into memory.
+  for (const picture of chosen) {
+    const name = nameOf(picture)
+    if (picture.type.startsWith('video/') || (await opens(picture)))
+      readable.push(new File([picture], name, picture))
+    else others.push(name)
+  }
+  const [first, ...more] = others
+  if (!first) return readable
+  const what = more.length ? `${first}等${others.length}张照片` : first
+  const way = others.some((name) => /\.hei[cf]$/i.test(name))
+    ? '请截图后再选，或在相机设置里关闭“高效图片格式”'
+    : '请重新选择'
+  showOnlyText(`${what}打不开，${way}`, 5)
+  if (!readable.length) throw cancelled
+  return readable
 }
 
 /** A picture's file name; one that the desk plays for the camera gets a name as a phone gives it. */
@@ -119,12 +142,14 @@ async function inFewerBytes(path: string): Promise<File | undefined> {
   const picture = await files.read(path)
   const small = await import('./shrink')
     .then(({ shrink }) => shrink({ picture, quality: 0.7, type: 'image/jpeg' }))
-    .catch(() => picture)
+    .catch(() => undefined)
+  // An iPhone can open HEIC, but the computers in the office can't.
+  if (!small || (small.size >= picture.size && !/\.hei[cf]$/i.test(path))) return
   const name = path
     .split('/')
     .pop()!
     .replace(/\.\w+$/, '')
-  return small.size < picture.size ? new File([small], `${name}.jpg`, { type: small.type }) : undefined
+  return new File([small], `${name}.jpg`, { type: small.type })
 }
 
 /** Makes a thumbnail for lists, as a new file. */
