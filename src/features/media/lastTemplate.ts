@@ -13,10 +13,7 @@ import { session } from '@/session'
 import { cached, orCached } from '@/session/cache'
 
 /** Changes of the user's templates that the server doesn't have yet. */
-const unsent = () => {
-  const known = storage.get('waterUnsent')
-  return known?.owner === session.user.id ? known : undefined
-}
+const unsent = () => storage.get('waterUnsent')?.find(({ owner }) => owner === session.user.id)
 
 /**
  * The watermark that the user applied last. The server's answer is used, except if it is slow, or if changes or photos

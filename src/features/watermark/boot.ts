@@ -1,16 +1,14 @@
 import { storage } from '@/platform/storage'
 import type { FeatureHooks } from '@/session'
 
+/** Templates that were changed without a network are sent, even if the user doesn't open the camera. */
+const sendTemplates = () =>
+  void setTimeout(() => storage.get('waterUnsent') && void import('./own').then(({ send }) => send()), 8000)
+
 export default {
   photoKinds: { watermark: () => import('./free') },
-  /**
-   * Templates that were changed without a network are sent at the next start, even if the user doesn't open the camera.
-   */
-  start: () =>
-    void setTimeout(
-      () => storage.get('waterUnsent') && void import('./own').then(({ send }) => send()),
-      8000,
-    ),
+  start: sendTemplates,
+  login: sendTemplates,
   /** The next user has a watermark of his own. */
   logout: () => storage.remove('lastWaterMark'),
 } satisfies FeatureHooks

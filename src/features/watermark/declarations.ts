@@ -110,8 +110,8 @@ declare module '@/platform/storage' {
     sop_water_pos: { waterX: number; waterY: number }
     /** The user's last watermark as a JSON text, for a camera without a network. */
     lastWaterMark: string
-    /** The user's templates that haven't been sent to the server yet. */
-    waterUnsent: Unsent
+    /** The templates that haven't been sent to the server yet, of each user of this phone. */
+    waterUnsent: Unsent[]
     /** 1: only the user sees his photos without an order; otherwise his administrator sees them, too. */
     sop_synchronous: 0 | 1
     /** The user has closed the instructions in the camera. */

@@ -8,7 +8,7 @@ import { session } from '@/session'
 import type { WaterInfo } from './record'
 import { templateToKeep } from './template'
 
-/** The user's own templates. Changes apply on this phone at once, and are sent to the server later. */
+/** A user's own templates. Changes apply on this phone at once, and are sent to the server later. */
 export interface Unsent {
   owner: string
   saves: WmTemplate[]
@@ -28,13 +28,14 @@ export function ownVersion(water: WaterInfo): WaterInfo {
 
 const keepLast = (template: WmTemplate) => storage.set('lastWaterMark', JSON.stringify(template))
 
-const waiting = (): Unsent => {
-  const { id: owner } = session.user
-  const known = storage.get('waterUnsent')
-  return known?.owner === owner ? known : { owner, saves: [] }
+const waiting = (owner = session.user.id): Unsent =>
+  storage.get('waterUnsent')?.find((one) => one.owner === owner) ?? { owner, saves: [] }
+function note(unsent: Unsent): void {
+  const others = (storage.get('waterUnsent') ?? []).filter(({ owner }) => owner !== unsent.owner)
+  const all = unsent.saves.length || unsent.used ? [...others, unsent] : others
+  if (all.length) storage.set('waterUnsent', all)
+  else storage.remove('waterUnsent')
 }
-const note = ({ saves, ...rest }: Unsent) =>
-  saves.length || rest.used ? storage.set('waterUnsent', { ...rest, saves }) : storage.remove('waterUnsent')
 
 /**
  * Stores the watermark with which the camera starts next time. Its photos tell the server which template is in use, so
@@ -68,11 +69,12 @@ export const send = (): Promise<void> => (sending ??= sendAll().finally(() => (s
 async function sendAll(): Promise<void> {
   try {
     for (let next = waiting(); session.loggedIn && (next.saves.length || next.used); next = waiting()) {
+      const { owner, used } = next
       const [template] = next.saves
-      if (template) await store(template)
+      if (template) await store(template, owner)
       else {
-        await insertWmTemplateApplyLog({ templateId: next.used! }, { quiet: true })
-        if (waiting().used === next.used) note({ ...waiting(), used: undefined })
+        await insertWmTemplateApplyLog({ templateId: used! }, { quiet: true })
+        if (waiting(owner).used === used) note({ ...waiting(owner), used: undefined })
       }
     }
   } catch (error) {
@@ -80,22 +82,22 @@ async function sendAll(): Promise<void> {
   }
 }
 
-async function store(template: WmTemplate): Promise<void> {
+async function store(template: WmTemplate, owner: string): Promise<void> {
   const reply = isBegun(template.id)
     ? await insertWmTemplate(template, { quiet: true })
     : await updateWmTemplate(template, { quiet: true })
-  const { saves, ...rest } = waiting()
+  const { saves, ...rest } = waiting(owner)
   // Removes the template unless the user has changed it again meanwhile. If the server refuses it, it still works on
   // this phone.
   const text = JSON.stringify(template)
   note({ ...rest, saves: saves.filter((one) => JSON.stringify(one) !== text) })
   if (!reply.ok) return console.warn('The server refuses this watermark', reply.message)
-  if (isBegun(template.id) && typeof reply.data === 'string') renamed(template.id!, reply.data)
+  if (isBegun(template.id) && typeof reply.data === 'string') renamed(template.id!, reply.data, owner)
 }
 
 /** Replaces the temporary id of a template by the server's. */
-export function renamed(from: string, to: string): void {
-  const { saves, ...rest } = waiting()
+export function renamed(from: string, to: string, owner?: string): void {
+  const { saves, ...rest } = waiting(owner)
   note({ ...rest, saves: saves.map((one) => (one.id === from ? { ...one, id: to } : one)) })
   const last = JSON.parse(storage.get('lastWaterMark') || 'null') as WmTemplate | null
   if (last?.id === from) keepLast({ ...last, id: to })
