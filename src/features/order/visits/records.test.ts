@@ -2,15 +2,15 @@ import { expect, test } from 'vitest'
 import type { SignRecord } from '@/api/records/attendance'
 import { rowsOf } from './records'
 
-const stamp = (signStatus: 1 | 2, signInTime: number): SignRecord => ({
+const stamp = (signStatus: 1 | 2, signInTime: number, userName = '林远'): SignRecord => ({
   signStatus,
   signInTime,
-  userName: '林远',
+  userName,
   detailAddressIn: `地址${signInTime}`,
   ...(signStatus === 2 && { logId: `log${signInTime}` }),
 })
 
-test.each<[name: string, stamps: [1 | 2, number][], pairs: [number?, number?][]]>([
+test.each<[name: string, stamps: [1 | 2, number, string?][], pairs: [number?, number?][]]>([
   [
     'two stays on one day',
     [
@@ -45,6 +45,19 @@ test.each<[name: string, stamps: [1 | 2, number][], pairs: [number?, number?][]]
     ],
     [[1, 3]],
   ],
+  [
+    'two people, in order of time',
+    [
+      [1, 1],
+      [1, 2, '苏禾'],
+      [2, 3],
+      [2, 4, '苏禾'],
+    ],
+    [
+      [1, 3],
+      [2, 4],
+    ],
+  ],
   ['signed out only', [[2, 1]], [[undefined, 1]]],
 ])('%s', (_, stamps, pairs) => {
   const day = (signDate: string) => ({
@@ -55,7 +68,7 @@ test.each<[name: string, stamps: [1 | 2, number][], pairs: [number?, number?][]]
         id: '1',
         workOrderCode: 'GD1',
         workHour: '3小时',
-        signInVOList: stamps.map(([kind, at]) => stamp(kind, at)),
+        signInVOList: stamps.map((one) => stamp(...one)),
       },
     ],
   })

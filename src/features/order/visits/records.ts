@@ -22,13 +22,15 @@ export interface VisitRow {
   record: VisitRecord
 }
 
-/** A sign-out belongs to the sign-in before it. If there are several, the last one counts. */
+/** A sign-out belongs to the last sign-in of the same person. If there are several, the last one counts. */
 function pairsOf(stamps: SignRecord[]): { in?: SignRecord; out?: SignRecord }[] {
   const pairs: { in?: SignRecord; out?: SignRecord }[] = []
-  for (const stamp of stamps)
+  for (const stamp of stamps) {
+    const own = pairs.findLast((pair) => (pair.in ?? pair.out)!.userName === stamp.userName)
     if (Number(stamp.signStatus) === 1) pairs.push({ in: stamp })
-    else if (pairs.length) pairs.at(-1)!.out = stamp
+    else if (own) own.out = stamp
     else pairs.push({ out: stamp })
+  }
   return pairs
 }
 
