@@ -245,3 +245,25 @@ journey('a refused file opens nowhere: not by a tap, the menu or a selection', a
   await refused()
   await phone.isAt('pages/page/im/pages/chat/index')
 })
+
+journey(
+  'what is written while a card is fetched, and before an earlier message is corrected, stays in the field',
+  async ({ phone, server }) => {
+    const { orderCode } = await server.order('松涛图书馆东厅')
+    await phone.logIn('01')
+    await phone.openChat('沈慕白')
+    await server.turn('fault', { key: 'queryOrderProjectByCard', as: 'late', delay: 3000, times: 1 })
+    const field = phone.field('消息')
+    await write(phone, `${server.url}/#/pages/abnormalWorkOrderDetail?orderCode=${orderCode}`)
+    await field.pressSequentially('这单的支架不对')
+    await phone.sees('松涛图书馆东厅')
+    await expect.poll(() => field.innerText()).toBe('这单的支架不对')
+
+    await phone.tap('发送')
+    await phone.type('消息', '记得带三米的网线')
+    await menu(phone, bubble(phone, '这单的支架不对'), '撤回')
+    await phone.tap('撤回')
+    await phone.tap('重新编辑')
+    await expect.poll(() => field.innerText()).toBe('这单的支架不对\n记得带三米的网线')
+  },
+)

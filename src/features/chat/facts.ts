@@ -6,7 +6,7 @@ import { clearTeamNickCacheByTeamId, imInfo, teamSeen } from '@/features/im'
 import { whenOnline } from '@/lib/online'
 import { parseConversationId, sessionType } from '@/lib/im/message'
 import { confirmBox } from '@/platform/feedback'
-import type { Page } from '@/platform/pages'
+import { topAddress, type Page } from '@/platform/pages'
 import { keepCached } from '@/session/cache'
 import { marksIn } from './marks'
 import type { Facts } from './room'
@@ -73,10 +73,14 @@ function inTeam(facts: Facts, page: Page): void {
     void clearTeamNickCacheByTeamId(facts.target)
   }
 
-  /** Closes the chat with all pages above it, which are about the team, too. It runs only once. */
+  /**
+   * Tells the user that the team is over, and closes the chat, with the team's own pages above it. On any other page, as
+   * a form that he has reached by a card, he goes on, and is told when the chat shows again. It runs only once.
+   */
   async function leave(content: string, clearMessages: boolean): Promise<void> {
     if (gone || leaving) return
     gone = true
+    if (!topAddress().startsWith('pages/page/im/pages/group/')) await new Promise<void>(page.onShow)
     await confirmBox({ content, showCancel: false })
     page.closeWithAbove()
     await nim
