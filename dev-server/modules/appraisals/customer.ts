@@ -13,7 +13,12 @@ import { escaped } from '../../html'
 
 /** The web page on which the customer rates the work, after scanning the code. */
 
-const workOf = (code = '') => workOrders.find((one) => !!code && one.ratedBy === code)
+/** The work order to which a code belongs, and who had finished it when he showed the code. */
+function ratedWork(code = '') {
+  for (const work of workOrders.all())
+    for (const [operatorId, one] of Object.entries(work.ratingCodes ?? {}))
+      if (one === code) return { ...work, operatorId }
+}
 const TAGS = ['准时到达', '穿戴规范', '讲解清楚', '现场整洁', '技术过硬']
 
 const STYLE = `<style>.score{display:flex;align-items:center;justify-content:space-between;border-bottom:1px solid #e6e9ef}
@@ -32,9 +37,9 @@ const asked = ([key, name]: [string, string]) =>
     .join('')}</span></div>`
 
 web.get('/wx/appraisal', (context) => {
-  const work = workOf(context.req.query('code'))
+  const work = ratedWork(context.req.query('code'))
   if (!work) return context.html(sheet('二维码已失效', '<p>请让工程师重新打开评价码。</p>'), 404)
-  if (isRated(work.workOrderCode)) return context.html(sheet('感谢您的评价', '<p>您已完成评价。</p>'))
+  if (isRated(work)) return context.html(sheet('感谢您的评价', '<p>您已完成评价。</p>'))
   const order = orderOf(work)
   const about = `${projectOf(order).projectName}，${siteOf(order).networkName}，工程师${who(work.operatorId)?.name ?? ''}`
   const tags = TAGS.map((tag) => `<label><input type="checkbox" name="tags" value="${tag}"> ${tag}</label>`)
@@ -50,12 +55,12 @@ web.get('/wx/appraisal', (context) => {
 })
 
 web.post('/wx/appraisal', async (context) => {
-  const work = workOf(context.req.query('code'))
+  const work = ratedWork(context.req.query('code'))
   const answers = await context.req.parseBody({ all: true })
   const scores = Object.fromEntries(KEYS.map((key) => [key, Number(answers[key])])) as unknown as Scores
   if (!work || KEYS.some((key) => ![1, 2, 3, 4, 5].includes(scores[key])))
     return context.html(sheet('评价未提交', '<p>请返回后重试。</p>'), 400)
-  if (!isRated(work.workOrderCode)) {
+  if (!isRated(work)) {
     const order = orderOf(work)
     const rated = appraisals.add({
       id: newId(),

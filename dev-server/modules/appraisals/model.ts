@@ -33,8 +33,17 @@ export interface Appraisal {
 
 export const appraisals = collection<Appraisal>('ratings')
 
-export const isRated = (workOrderCode: string): boolean =>
-  !!appraisals.find((one) => one.by === '2' && one.workOrderCode === workOrderCode)
+/** Whether the customer has rated the work of this engineer. */
+export const isRated = ({
+  workOrderCode,
+  operatorId,
+}: {
+  workOrderCode: string
+  operatorId: string
+}): boolean =>
+  !!appraisals.find(
+    (one) => one.by === '2' && one.workOrderCode === workOrderCode && one.engineerId === operatorId,
+  )
 
 const round = (number: number) => Math.round(number * 10) / 10
 export const mean = (numbers: number[]): number =>

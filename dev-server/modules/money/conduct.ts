@@ -3,6 +3,7 @@ import { ORDER } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { collection } from '../../store'
 import { who } from '../../who'
+import { visits } from '../attendance/records'
 import { since } from '../orders/lists'
 import { siteOf, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
@@ -95,17 +96,32 @@ export interface Conduct {
 }
 export const conduct = collection<Conduct>('conduct')
 
+/**
+ * The id of who has caused it, which needn't be the order's present engineer: who came to the first visit if it was late,
+ * who was at the last one, or who has finished the work. Helpers count only where nobody else was.
+ */
+function causedBy({ orderCode }: Order, deed: Deed): string | undefined {
+  const works = workOrdersOf(orderCode)
+  const helpers = works.flatMap(({ attendList }) => attendList.map(({ attendId }) => attendId))
+  const all = visits.filter((one) => one.orderCode === orderCode).sort((a, b) => a.in.time - b.in.time)
+  const led = all.filter(({ userId }) => !helpers.includes(userId))
+  const there = led.length ? led : all
+  if (there.length && deed === 'order') return there[0]!.userId
+  if (there.length && ['rules', 'complaint'].includes(deed)) return there.at(-1)!.userId
+  const [last = works[0]] = works.sort((a, b) => (b.completeTime ?? 0) - (a.completeTime ?? 0))
+  return last?.operatorId
+}
+
 function note(order: Order, deed: Deed): void {
   // Engineers who work alone have no points, but a wallet.
   if (!order.supplierId || aloneAt(order.supplierId)) return
-  const [work] = workOrdersOf(order.orderCode)
   conduct.add({
     deed,
     supplierId: order.supplierId,
     time: now(),
     orderCode: order.orderCode,
     place: siteOf(order).networkName,
-    person: who(work?.operatorId)?.name ?? '',
+    person: who(causedBy(order, deed))?.name ?? '',
   } as Conduct)
 }
 

@@ -76,12 +76,14 @@ on(getIsEvent, ({ data, user }) => {
 
 on(queryEvaluationByOrderCode, ({ data, user }) => {
   const works = workOrdersOf(orderFor(user, data.orderCode).orderCode)
-  return works.some((work) => work.workStatus === WORK.done && !isRated(work.workOrderCode)) ? 1 : 0
+  return works.some((work) => work.workStatus === WORK.done && !isRated(work)) ? 1 : 0
 })
 
-on(workOrderAppraise, ({ data, user }) => isRated(workOrderFor(user, data.workOrderCode).workOrderCode))
+on(workOrderAppraise, ({ data, user }) => isRated(workOrderFor(user, data.workOrderCode)))
 
 on(getQRCode, ({ data, user, origin }) => {
   const work = workOrderFor(user, data.code)
-  return `${origin}/wx/appraisal?code=${(work.ratedBy ??= newCode())}`
+  const code = work.ratingCodes?.[work.operatorId] ?? newCode()
+  work.ratingCodes = { ...work.ratingCodes, [work.operatorId]: code }
+  return `${origin}/wx/appraisal?code=${code}`
 })

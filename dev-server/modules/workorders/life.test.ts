@@ -1,14 +1,17 @@
 import { SCENE } from '../../../src/api/records/notice'
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { isShouldCheck, workorderReason } from '../../../src/api/orders'
-import { subOrderDetail } from '../../../src/api/workorders'
+import { getQRCode, subOrderDetail } from '../../../src/api/workorders'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
 import { who } from '../../who'
+import { appraisals, isRated, KEYS } from '../appraisals/model'
 import { openVisit } from '../attendance/records'
 import { signIn } from '../attendance/sign'
+import { conduct } from '../money/conduct'
 import { messages } from '../notices/messages'
+import { fine } from '../orders/fines'
 import { appoint, createOrder, isAppointed, orders, stateName, type Order } from '../orders/model'
 import { whenMoved, type Move } from '../orders/moves'
 import { grab, offerToPool } from '../orders/pool'
@@ -160,6 +163,27 @@ test('an order waits for the one that puts it right', () => {
   dispatch(second, { operatorId: person('01').id })
   cancel(second, '1', '已在现场处理')
   expect(stateName(order)).toBe('待反馈')
+})
+
+test('a rating and a fine are for who was there, though a colleague has the order since', async () => {
+  const order = atProvider()
+  const work = dispatch(order, { operatorId: person('01').id })
+  arrive(work)
+  complete(work)
+  const link = await as('13900000001')(getQRCode, { code: work.workOrderCode })
+  dismiss(work, '缺少照片')
+  changeTask(work, { operatorId: person('11').id })
+  const body = new FormData()
+  for (const key of KEYS) body.set(key, '1')
+  await fetch(link, { method: 'POST', body })
+  expect(appraisals.all().at(-1)).toMatchObject({ engineerId: person('01').id })
+  fine(order, 'order', 80, '未按约定时间上门')
+  expect(conduct.all().at(-1)).toMatchObject({ person: person('01').name })
+
+  arrive(work, '11')
+  complete(work)
+  expect(isRated(work)).toBe(false)
+  expect(await as('13900000011')(getQRCode, { code: work.workOrderCode })).not.toBe(link)
 })
 
 test('who works alone takes an order from the pool and has his work order with it', async () => {

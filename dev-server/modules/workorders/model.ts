@@ -27,8 +27,11 @@ export interface WorkOrder {
   qualityInspection: boolean
   /** The code in the invitation link. It is random, since the order's own code could be guessed. */
   invite?: string
-  /** The code of the page on which the customer rates the work. */
-  ratedBy?: string
+  /**
+   * The codes of the pages on which the customer rates the work, by the engineer who had finished it. A returned work
+   * order may be finished by another one, who is rated for himself.
+   */
+  ratingCodes?: Record<string, string>
 }
 
 export const workOrders = collection<WorkOrder>('workOrders')
