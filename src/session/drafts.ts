@@ -74,13 +74,6 @@ const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Obj
 export const hasDraft = (kind: string, of: string): boolean =>
   !Object.values(storage.get<Kept>(keyOf(kind, of))?.content ?? {}).every(isEmpty)
 
-/** Reads and deletes the draft of a former version of the app (migration). */
-export function takeDraft<T extends object>(kind: string, of: string): T | undefined {
-  const content = hasDraft(kind, of) ? storage.get<Kept>(keyOf(kind, of))!.content : undefined
-  dropDraft(kind, of)
-  return content as T | undefined
-}
-
 const textsOf = (content: object) =>
   Object.fromEntries(Object.entries(content).map(([field, value]) => [field, JSON.stringify(value)]))
 

@@ -170,8 +170,3 @@ it.each([
   expect(stored).toMatchObject(shown)
   vi.restoreAllMocks()
 })
-
-it('takes over what a former version of the app has kept', () => {
-  const older = (newest: Form) => ({ ...newest, use: '收银' })
-  expect(phone({ older }).form).toMatchObject({ isChanged: true, content: { use: '收银' } })
-})

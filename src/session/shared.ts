@@ -9,7 +9,7 @@ import { onFront } from '@/platform/pages'
 import { useDisputes, type DisputeRules } from './disputes'
 import { useDraft } from './drafts'
 
-export { hasDraft, takeDraft } from './drafts'
+export { hasDraft } from './drafts'
 
 /**
  * The `code` of an answer when nothing was sent, because there are merge conflicts that the user has to look at
@@ -25,8 +25,6 @@ export interface SharedRules<T> extends DisputeRules, Omit<MergeRules, 'both' | 
   settle?: (joined: T, newest: T) => void
   /** As for `useDraft`, for what can be submitted only once. */
   known?: () => unknown
-  /** The draft of a former version of the app, merged with the server's state (migration). It is called once. */
-  older?: (newest: T) => T | undefined
 }
 
 export interface Shared<T> {
@@ -181,7 +179,7 @@ export function useShared<T extends object>(
     if (!was) {
       const { kept } = draft.content
       was = kept ? (JSON.parse(kept.was) as T) : parsed(given)
-      content.value = kept ? (JSON.parse(kept.is) as T) : (rules.older?.(parsed(given)) ?? parsed(given))
+      content.value = kept ? (JSON.parse(kept.is) as T) : parsed(given)
     }
     if (isUndone(parsed(given))) {
       was = last!.before

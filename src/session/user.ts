@@ -169,9 +169,6 @@ export function forgetUser(): void {
     // Data of the order that was open.
     'sop_water_info',
     'orderAddress',
-    // Left by earlier versions of the app.
-    'workbench',
-    'residentHome',
   ])
     storage.remove(key)
   for (const key of storage.keys()) if (key.startsWith(SEEN)) storage.remove(key)

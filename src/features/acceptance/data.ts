@@ -14,7 +14,7 @@ import { filesTo, picturesTo, sendFiles, type OwnFile } from '@/features/media'
 import { messageOf } from '@/lib/load'
 import { withLoading, showOnlyText } from '@/platform/feedback'
 import { orCached, useLoadOrCached } from '@/session/cache'
-import { LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
+import { LOOK_FIRST, useShared } from '@/session/shared'
 
 /** What the user submits for one item. */
 interface Entry {
@@ -64,14 +64,6 @@ function entriesIn({ list, feedbackDocFileVO }: Stored): Entries {
   }
 }
 
-/** The draft of a former version of the app, by the ids of the items. */
-interface Changes {
-  added: Record<string, OwnFile[]>
-  /** The `attachCode`s of the deleted files. */
-  removed: Record<string, string[]>
-  words: Record<string, string>
-}
-
 interface Codes {
   orderCode: string
   workOrderCode?: string
@@ -110,17 +102,6 @@ export function useAcceptance(codes: Codes) {
       field === 'words' ? `${(owner as Entry).name}：同事填的是“${theirs as string}”` : undefined,
     // Changes of an item that the maker has deleted are kept, in case the item comes back.
     kept() {},
-    older(newest) {
-      const content = takeDraft<Changes>('acceptance', orderCode)
-      if (!content) return
-      for (const [id, entry] of Object.entries(newest)) {
-        const left = entry.files.filter(({ attachCode }) => !content.removed[id]?.includes(attachCode))
-        const there = new Set(left.map(({ attachCode }) => attachCode))
-        const added = (content.added[id] ?? []).filter(({ attachCode }) => !there.has(attachCode))
-        Object.assign(entry, { files: [...left, ...added], words: content.words[id] ?? entry.words })
-      }
-      return newest
-    },
   })
 
   const storedOf = (id: string): FormFile[] => stored.value[id]?.files ?? []

@@ -3,7 +3,7 @@ import { isTold } from '@/api/records/bill'
 import { getSubmitBefore } from '@/api/acceptance'
 import type { AcceptanceBill, BillRow, BillSection } from '@/api/records/acceptance'
 import { useLoad } from '@/lib/load'
-import { takeDraft, useShared } from '@/session/shared'
+import { useShared } from '@/session/shared'
 import { edited, named } from './answers'
 
 export const sectionsOf = ({ content }: AcceptanceBill): BillSection[] =>
@@ -44,11 +44,6 @@ export function useBill(orderCode: string) {
             ? '同事删除了您改过的一项，它还在；不需要的请删除'
             : '同事修改了您删除的一项，所以它还在；仍不需要的请再次删除'
           : undefined,
-      older(newest) {
-        const former = takeDraft<{ rows: Rows }>('bill', orderCode)
-        const rows = Object.entries(former?.rows ?? {}).map(([name, list]) => [name, named(name, list)])
-        return { ...newest, ...(Object.fromEntries(rows) as Rows) }
-      },
     },
   )
   const sections = computed(() =>

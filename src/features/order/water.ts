@@ -20,14 +20,7 @@ const keyPrefix = 'orderWater '
 const maxAge = 30 * DAY
 /** Stored for each user, since the watermark contains the user's name. */
 const keyFor = (orderCode: string) => `${keyPrefix}${session.user.userAccount} ${orderCode}`
-function keptOf(orderCode: string): Kept | undefined {
-  // Earlier versions stored one watermark for all users of a phone. It belongs to the user whose name it contains.
-  const before = storage.get<Kept>(keyPrefix + orderCode)
-  const isOwn = before?.water.list?.every(
-    ({ itemName, itemContent }) => itemName !== '执行人' || itemContent === session.user.name,
-  )
-  return storage.get<Kept>(keyFor(orderCode)) ?? (isOwn ? before : undefined)
-}
+const keptOf = (orderCode: string) => storage.get<Kept>(keyFor(orderCode))
 
 /** The open order whose watermark the camera uses. */
 let shown: symbol | undefined

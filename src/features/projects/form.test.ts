@@ -13,7 +13,6 @@ import {
   itemsOf,
   settle,
   shownForm,
-  withChanges,
   type Group,
 } from './form'
 
@@ -165,22 +164,6 @@ test('a floor that a colleague has filled in isn’t deleted unseen, and one cho
     '接入方式：同事填的是“4G 路由”',
     expect.stringContaining('同事填写了您删除的“三层”'),
   ])
-})
-
-test('changes that a former version of the app has kept are there', () => {
-  const base = floor()
-  base[0]!.rightTaskItem[2]!.feedback = [photo('a')]
-  const copy = copyOf(base[0]!, base, '二层', 'two')
-  const form = withChanges(base, {
-    answers: { field3: { was: [], is: [photo('b')] }, field2: { was: '', is: '收银' } },
-    titles: { group1: '底层' },
-    photos: { group5: item('field10', { feedback: [photo('c')] }) },
-    copies: [copy],
-    removed: [],
-  })
-  expect(form.map(({ title }) => title)).toEqual(['底层', '交接', '二层'])
-  expect(answersIn(form[0]!)).toEqual(['', '收银', [photo('a'), photo('b')]])
-  expect(answersIn(form[1]!)).toEqual(['', [photo('c')]])
 })
 
 test('a task that comes back has its lists whole, but for those that the server has', () => {

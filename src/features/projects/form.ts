@@ -1,4 +1,4 @@
-import { FORM, type FormAnswer, type FormFile, type FormItem, type FormOption } from '@/api/records/form'
+import { FORM, type FormAnswer, type FormFile, type FormItem } from '@/api/records/form'
 import type { FormGroup, TaskDetail } from '@/api/records/project'
 import {
   ANSWERS,
@@ -10,7 +10,6 @@ import {
   tidy,
 } from '@/features/task-forms'
 import { deepClone } from '@/lib/clone'
-import { merge } from '@/lib/merge'
 import type { SharedRules } from '@/session/shared'
 
 /** The form of a project's task: groups of questions. Several people can fill it in at the same time. */
@@ -184,36 +183,6 @@ export function settle(joined: Group[], newest: Group[], isHistory = '2'): void 
     })
   }
   settleAnswers(itemsOf(joined), isHistory)
-}
-
-// ---- Drafts of earlier versions of the app ----
-
-/** The user's changes to the server's form. */
-export interface Changes {
-  /** The keys are `uniqueValue`. */
-  answers: Record<string, { was: FormAnswer; is: FormAnswer; task?: FormOption[] }>
-  /** The keys are `groupUniqueKey`. */
-  titles: Record<string, string>
-  /** Questions for photos that were added to a group. */
-  photos: Record<string, FormItem>
-  copies: Group[]
-  removed: string[]
-}
-
-export function withChanges(newest: Group[], { answers, titles, photos, copies, removed }: Changes): Group[] {
-  const form = newest.filter((group) => !removed.includes(groupKeyOf(group)))
-  for (const group of form) {
-    group.title = titles[groupKeyOf(group)] ?? group.title
-    for (const item of group.rightTaskItem) {
-      const { was, is, task = item.task } = answers[item.uniqueValue] ?? {}
-      const mine = { ...item, feedback: is!, task }
-      if (is !== undefined)
-        Object.assign(item, merge({ ...item, feedback: was! }, mine, { ...item }, ANSWERS))
-    }
-    const added = photos[groupKeyOf(group)]?.feedback as FormFile[] | undefined
-    if (added?.length) addPhotos(group, added)
-  }
-  return [...form, ...copies.filter((copy) => !form.some((group) => groupKeyOf(group) === groupKeyOf(copy)))]
 }
 
 // ---- Requests ----

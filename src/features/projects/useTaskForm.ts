@@ -5,7 +5,7 @@ import { FORM_CHANGED, TASK_STATE, type SavedForm, type TaskDetail } from '@/api
 import { textOf } from '@/features/media'
 import { missingOf, overfullOf, percentOf, requiredOf, sendAnswers } from '@/features/task-forms'
 import { useLoad, type Load } from '@/lib/load'
-import { hasDraft, takeDraft, useShared } from '@/session/shared'
+import { hasDraft, useShared } from '@/session/shared'
 import {
   cutOptions,
   feedbackOf,
@@ -16,8 +16,6 @@ import {
   SAME_TITLES,
   settle,
   shownForm,
-  withChanges,
-  type Changes,
   type Group,
 } from './form'
 import { loadTask, keepTask } from './seen'
@@ -27,8 +25,7 @@ type Sent = Omit<SavedForm<'feedback'>, 'operateType' | 'orderCode' | 'operateOr
 
 const KIND = 'projectAnswers'
 /** Whether the phone has answers that haven't been saved on the server. */
-export const hasUnsent = (orderCode: string): boolean =>
-  hasDraft(KIND, orderCode) || hasDraft('projectForm', orderCode)
+export const hasUnsent = (orderCode: string): boolean => hasDraft(KIND, orderCode)
 
 /**
  * Caches a result for each group, and computes it again only if the group changes. A form may have hundreds of
@@ -74,10 +71,6 @@ export function useTaskForm(orderCode: string) {
       return words && group && all.length > 1 ? `“${group.title}”的${words}` : words
     },
     settle: (joined, newest) => settle(joined, newest, isHistory()),
-    older(newest) {
-      const former = takeDraft<Changes>('projectForm', orderCode)
-      return former && withChanges(newest, former)
-    },
   })
   const isWorking = computed(() => load.data?.orderStatus === TASK_STATE.working)
   /** Without the right to edit, the user sees the server's form. */

@@ -11,7 +11,7 @@ import { orders } from '../../../dev-server/modules/orders/model'
 import { cardsOf } from '../../../dev-server/modules/orders/work'
 import { asked, quotations } from '../../../dev-server/modules/quotes/quotations'
 import { playServer, turn } from '../../../dev-server/testing'
-import { emptyRow, identify, isComplete, noLists, withChanges } from './rows'
+import { emptyRow, identify, isComplete, noLists } from './rows'
 import { usePlainQuotation } from './usePlainQuotation'
 import { useSolutionQuotation } from './useSolutionQuotation'
 
@@ -259,28 +259,4 @@ test('changes of an earlier visit are told, and can be given up', async () => {
   again.giveUp()
   expect(again.solutions.value[0]!.lists[1]).toEqual(lists[1])
   expect((await open()).form.isChanged).toBe(false)
-})
-
-test('what a former version of the app has kept lies over the newest state', () => {
-  const [changed, gone, other] = ['1', '2', '3'].map((id) => row({ id }))
-  const quoted = { remark: '', profitRate: '', taxRate: '', solutions: [{ id: 'a', lists: noLists() }] }
-  quoted.solutions[0]!.lists[1] = [changed!, gone!, other!]
-  const { remark, solutions } = withChanges(quoted, {
-    whole: {},
-    profitRate: null,
-    taxRate: null,
-    added: { 'a 1': [row({ id: '4' })] },
-    changed: { 1: { price: '3' } },
-    removed: ['2'],
-    remark: '送到东门',
-  })
-  const rows = solutions[0]!.lists[1].map(({ id, quotaAmount }) => [id, quotaAmount])
-  expect([remark, rows]).toEqual([
-    '送到东门',
-    [
-      ['1', 6],
-      ['3', 0],
-      ['4', 0],
-    ],
-  ])
 })

@@ -113,47 +113,6 @@ export const ROWS = {
   },
 } satisfies SharedRules<Quoted>
 
-// ---- Drafts of earlier versions of the app ----
-
-/** The user's changes; the keys are the lists ("solution kind") and the ids of the rows. */
-export interface Changes {
-  added: Record<string, QuotationRow[]>
-  changed: Record<string, Partial<QuotationRow>>
-  whole: Record<string, { list: string; row: QuotationRow }>
-  removed: string[]
-  remark: string | null
-  profitRate: number | null
-  taxRate: number | null
-}
-
-export function withChanges(newest: Quoted, { added, changed, whole, removed, ...given }: Changes): Quoted {
-  const solutions = newest.solutions.map(({ id, lists }) => {
-    const listOf = (kind: QuotedKind) => {
-      const key = `${id} ${kind}`
-      const own = [
-        ...Object.values(whole)
-          .filter(({ list }) => list === key)
-          .map(({ row }) => row),
-        ...(added[key] ?? []),
-      ]
-      const there = new Set(lists[kind].map((row) => row.id))
-      const stored = lists[kind].filter((row) => !removed.includes(row.id))
-      return [
-        ...stored.map((row) => (changed[row.id] ? priced({ ...row, ...changed[row.id] }) : row)),
-        ...own.filter((row) => !there.has(row.id)),
-      ]
-    }
-    return { id, lists: { 1: listOf('1'), 2: listOf('2'), 3: listOf('3') } }
-  })
-  const { remark, profitRate, taxRate } = newest
-  return {
-    remark: given.remark ?? remark,
-    profitRate: given.profitRate ?? profitRate,
-    taxRate: given.taxRate ?? taxRate,
-    solutions,
-  }
-}
-
 /** Which fields the form of a row has. */
 export interface Form {
   /** All fields are entered by hand, from the name to the price. */

@@ -6,18 +6,8 @@ import { messageOf } from '@/lib/load'
 import { REMARK, quotedSum } from '@/lib/quoted'
 import { showOnlyText } from '@/platform/feedback'
 import { keepCached, cached, useLoadOrCached } from '@/session/cache'
-import { isNewest, LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
-import {
-  addRow,
-  changeRow,
-  identify,
-  ROWS,
-  rowsOf,
-  withChanges,
-  type Changes,
-  type Lists,
-  type Quoted,
-} from './rows'
+import { isNewest, LOOK_FIRST, useShared } from '@/session/shared'
+import { addRow, changeRow, identify, ROWS, rowsOf, type Lists, type Quoted } from './rows'
 
 /** A quotation as the server stores it, for both versions. */
 export interface Stored {
@@ -83,13 +73,7 @@ export function useQuotation(
     },
   )
   const canEdit = computed(() => canOperate !== 'false' && !!info.data && info.data.canOperate !== false)
-  const form = useShared<Quoted>('quoted', taskNo, () => info.data && quotedOf(toRaw(info.data)), {
-    ...ROWS,
-    older(newest) {
-      const former = takeDraft<Changes>('quotation', taskNo)
-      return former && withChanges(newest, former)
-    },
-  })
+  const form = useShared<Quoted>('quoted', taskNo, () => info.data && quotedOf(toRaw(info.data)), ROWS)
   /** If the quotation is read-only, the user's draft isn't shown. */
   const quoted = computed(() => (canEdit.value ? form.content : info.data && quotedOf(info.data)))
 

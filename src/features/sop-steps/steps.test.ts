@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { STEP, type ImplementOption, type StepFeedback } from '@/api/records/classicSop'
 import { decodeStep, encodeStep } from '@/lib/stepCodec'
-import { around, changeFiles, entriesIn, filledIn, guidanceOf, wayIn, withKept } from './steps'
+import { around, changeFiles, entriesIn, filledIn, guidanceOf, wayIn } from './steps'
 
 // Fields that the app doesn't know are sent back unchanged.
 const options: (ImplementOption & { optionNo: number })[] = [
@@ -43,16 +43,6 @@ it('sends back what came, with what was entered at each place', () => {
   expect(options[0]!.implementTypeDetailDTOList[0]!.value).toBe('两块硬盘')
   expect(decodeStep(encodeStep(sent!))).toEqual(JSON.parse(JSON.stringify(sent)))
   expect(guidanceOf(sent!.guideDescription)).toBe('<img src="/p?w=640&h=480">')
-})
-
-it('finds what a former version of the app has kept', () => {
-  const entered = entriesIn(STEP.implement, { implementType: options })
-  const answers = JSON.stringify({ '0 0': { text: '三块硬盘', files: [] } })
-  expect(withKept(entered, { answers, marks: {} }).work[0]!.map(({ text }) => text)).toEqual([
-    '三块硬盘',
-    '',
-    '?',
-  ])
 })
 
 it('takes a photo that is deleted at one place away from all', () => {

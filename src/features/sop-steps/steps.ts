@@ -156,23 +156,6 @@ export function detailsOf(type: StepType, content: StepContent): Partial<StepPay
   return rows ? { checkTypeFeedbackDetailDTOList: rows } : {}
 }
 
-// ---- Drafts of earlier versions of the app ----
-
-export interface KeptBefore {
-  /** A JSON text; its keys are the indexes of instruction and field. */
-  answers: string
-  /** The keys are the indexes of the rows. */
-  marks: Record<string, boolean>
-}
-
-export function withKept({ work, checks }: StepEntries, { answers, marks }: KeptBefore): StepEntries {
-  const changed = JSON.parse(answers || '{}') as Record<string, Omit<Entered, 'of'>>
-  return {
-    work: work.map((option, index) => option.map((one, at) => ({ ...one, ...changed[`${index} ${at}`] }))),
-    checks: checks.map((one, index) => ({ ...one, passed: marks[index] ?? one.passed })),
-  }
-}
-
 // ---- Reviews ----
 
 const ORDER: StepType[] = [STEP.read, STEP.implement, STEP.check, STEP.improve]

@@ -2,14 +2,14 @@ import { computed } from 'vue'
 import { getProgress, taskSave, getOrderConfig } from '@/api/sop'
 import { STEP, type StepPayload, type TemplateStep } from '@/api/records/classicSop'
 import { keepCached, orCached } from '@/session/cache'
-import { isNewest, takeDraft, useShared } from '@/session/shared'
+import { isNewest, useShared } from '@/session/shared'
 import { useLoad, type Load } from '@/lib/load'
 import { encodeStep } from '@/lib/stepCodec'
 import { withLoading } from '@/platform/feedback'
 import { open, replace, type Page } from '@/platform/pages'
 import { loadStep, blank, stepSeen, type LoadedStep } from './loadStep'
 import type { StepsGiven } from './declarations'
-import { detailsOf, entriesIn, filledIn, PAGES, withKept, type Entered, type KeptBefore } from './steps'
+import { detailsOf, entriesIn, filledIn, PAGES, type Entered } from './steps'
 
 /** The template, passed from one step's page to the next, so that it isn't loaded again. */
 let walked: { orderCode: string; steps: TemplateStep[] } | undefined
@@ -59,10 +59,6 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
       both: (owner, _field, theirs) => {
         const { of } = owner as Entered
         return typeof theirs === 'string' ? `${of}：同事填的是“${theirs}”` : `${of}：同事刚改过`
-      },
-      older(newest) {
-        const former = takeDraft<KeptBefore>('classicStep', keptAs)
-        return former && withKept(newest, former)
       },
     },
   )

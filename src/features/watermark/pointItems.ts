@@ -1,6 +1,5 @@
 import { getAllPointList, getItemOfPoint } from '@/api/sop'
 import type { PointChoice, PointItem } from '@/api/records/sop'
-import { storage } from '@/platform/storage'
 import { keepCached, cached } from '@/session/cache'
 
 /**
@@ -55,8 +54,6 @@ export async function pointsNamed(orderCode: string, pointName: string, current:
 
 /** Caches the points, and the steps of those in `next`, since there may be no network at the site. */
 export async function fetchPoints(orderCode: string, names: PointChoice[], next: string[]): Promise<void> {
-  // Earlier versions stored these keys beyond the logout.
-  for (const key of storage.keys()) if (key.startsWith('points ')) storage.remove(key)
   keep(orderCode, { names })
   for (const pointId of next)
     if (!knownItems(orderCode, pointId) && !(await ask(orderCode, pointId))?.ok) return

@@ -13,7 +13,7 @@ import { getServiceTaskList, newTaskDetails, serviceTaskEdit } from '@/api/goods
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 import { useLoadOrCached } from '@/session/cache'
-import { isNewest, takeDraft, useShared, type SharedRules } from '@/session/shared'
+import { isNewest, useShared, type SharedRules } from '@/session/shared'
 import { amountOf, amountWhole, isNothing } from './amounts'
 
 /** The editable fields of a row, and its name for messages. */
@@ -69,11 +69,6 @@ function start(orderCode: string, operater: Operater) {
     () => list.data && Object.fromEntries(rows.value.map((row) => [row.id, entryOf(row)])),
     {
       ...ENTRIES,
-      older(newest) {
-        const former = takeDraft<{ rows: Record<string, Partial<Entry>> }>('quantities', orderCode)
-        for (const [id, entry] of Object.entries(former?.rows ?? {})) Object.assign(newest[id] ?? {}, entry)
-        return newest
-      },
     },
   )
   const entered = (row: QuantityRow) => form.content?.[row.id] ?? entryOf(row)
