@@ -28,7 +28,7 @@ on(named, ({ data }) => `code ${data.code}`, { ...open, when: (data) => 'code' i
 const behind = endpoint<string, string>('GET', '/api/test/tree/', 'any', { tail: (id) => id })
 on(behind, ({ tail }) => tail, open)
 
-const repair = endpoint<unknown>('POST', '/api/test/repair', 'status')
+const repair = endpoint<unknown, object>('POST', '/api/test/repair', 'status')
 on(repair, ({ data }) => data, {
   ...open,
   stores: {
@@ -49,7 +49,11 @@ await playServer()
 test.each(families)(
   'an endpoint of the "%s" family answers as its callers expect',
   async (family, good, refused) => {
-    const call = endpoint('POST', `/api/test/${family}`, family)
+    const call = endpoint<unknown, { no?: true; code?: string | number; signs?: true }>(
+      'POST',
+      `/api/test/${family}`,
+      family,
+    )
     expect(await ask(call)).toMatchObject(good)
     expect(await ask(call, { no: true })).toMatchObject(refused)
     expect(await ask(call, { no: true, code: 995 })).toMatchObject({ status: 995 })

@@ -24,7 +24,8 @@ export interface Reply<Answer = unknown> {
   /** The server had done it before: the id of the try that it did. */
   repeats?: string
 }
-export type Params = any
+/** What an endpoint takes that declares nothing. */
+type Nothing = Record<string, never>
 
 export interface EndpointOptions<Data> {
   /** The end of the address, made of the data. The data isn't sent besides, unless `sendsData` is set. */
@@ -51,7 +52,7 @@ export interface CallOptions {
   quiet?: boolean
 }
 
-export interface Endpoint<Answer = unknown, Data = Params> {
+export interface Endpoint<Answer = unknown, Data = any> {
   (data?: Data, more?: string | CallOptions): Promise<Reply<Answer>>
   readonly method: Method
   readonly address: string
@@ -70,7 +71,7 @@ export function sendThrough(sender: Sender): void {
   send = sender
 }
 
-export function endpoint<Answer = unknown, Data = Params>(
+export function endpoint<Answer = unknown, Data = Nothing>(
   method: Method,
   address: string,
   family: Family,

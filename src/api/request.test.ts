@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { faults } from '../../dev-server/faults'
 import { on } from '../../dev-server/on'
 import { logIn, playServer } from '../../dev-server/testing'
-import { endpoint } from './endpoint'
+import { endpoint, type Endpoint } from './endpoint'
 import { SERVER_URL } from './env'
 import { newRequestId } from './request'
 import { setToken } from './token'
@@ -19,17 +19,19 @@ interface Heard {
 }
 
 const echo = endpoint<Heard>('POST', SERVER_URL + '/test/echo', 'code')
-const ownHeader = endpoint<Heard>('POST', SERVER_URL + '/test/own', 'code', {
+const ownHeader = endpoint<Heard, { token: string }>('POST', SERVER_URL + '/test/own', 'code', {
   header: (data) => ({ token: data.token }),
 })
-const byPath = endpoint<Heard>('GET', SERVER_URL + '/test/path/', 'code', {
+const byPath = endpoint<Heard, { keyword: string }>('GET', SERVER_URL + '/test/path/', 'code', {
   tail: (_data, path = '') => path,
   sendsData: true,
 })
-const byValue = endpoint<Heard>('GET', SERVER_URL + '/test/value/', 'code', { tail: ({ code }) => code })
+const byValue = endpoint<Heard, { code: string }>('GET', SERVER_URL + '/test/value/', 'code', {
+  tail: ({ code }) => code,
+})
 const count = endpoint<number>('POST', SERVER_URL + '/test/count', 'code')
 
-for (const one of [echo, ownHeader, byPath, byValue])
+for (const one of [echo, ownHeader, byPath, byValue] as Endpoint<Heard>[])
   on(one, ({ headers, data, tail }) => ({ headers: Object.fromEntries(headers), data, tail }), {
     visitors: true,
   })

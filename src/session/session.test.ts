@@ -19,9 +19,9 @@ vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.f
 vi.mock('@/platform/pages')
 vi.mock('@/platform/files', () => ({ files: { read: async () => new Blob(['photo']) } }))
 
-const whoAmI = endpoint<string>('POST', SERVER_URL + '/test/who', 'status')
+const whoAmI = endpoint<string, { firstLogin?: true }>('POST', SERVER_URL + '/test/who', 'status')
 const keepPhoto = upload(SERVER_URL + '/test/photo', 'status', 'file')
-const whose = endpoint<string>('POST', SERVER_URL + '/test/whose', 'status', {
+const whose = endpoint<string, { token: string }>('POST', SERVER_URL + '/test/whose', 'status', {
   header: ({ token }) => ({ token }),
 })
 on(whoAmI, ({ user }) => user.name)
