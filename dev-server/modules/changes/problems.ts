@@ -12,7 +12,7 @@ import type { User } from '../../who'
 import { visits } from '../attendance/records'
 import { tellOrder } from '../orders/announced'
 import { facts } from '../orders/facts'
-import { isAppointed, orders, projectOf, siteOf, type Order } from '../orders/model'
+import { dropMissedVisit, isAppointed, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { move, whenMoved } from '../orders/moves'
 import { problemTold } from '../orders/work'
 import { cancel } from '../workorders/life'
@@ -106,7 +106,10 @@ export function decide(problem: Problem, accept: boolean): void {
     // The deadline can't be before the visit, so it is moved by the same time.
     const { needVisitTime, needCompletionTime: end } = order
     if (end && end <= visit) endBy(order, visit + Math.max(end - (needVisitTime ?? end), DAY))
-    return move(order, 'appoint')
+    dropMissedVisit(order)
+    if (order.confirmVisitTime) return move(order, 'appoint')
+    const missed = date(visit, 'M月d日 hh:mm')
+    return move(order, 'requestDecided', { why: `已通过：${missed}已过，请与用户重新约定上门时间` })
   }
   endBy(order, problem.visitTime!)
   const time = date(problem.visitTime!, 'M月d日 hh:mm')

@@ -43,7 +43,8 @@ seed('changes', ['workorders', 'persons'], () => {
         visitTime: date(now() + visit * DAY),
       }),
     )
-  decide(tell(5, '改日上门-天气原因', '大雨无法进行室外布线，与店长约定改到周末。'), true)
+  const rain = tell(5, '改日上门-天气原因', '大雨无法进行室外布线，与店长约定改到周末。')
+  at(now() - 4.5 * DAY, () => decide(rain, true))
   beginDay(work, engineer, now() - 4 * DAY, 2)
   decide(tell(2.5, '用户取消', '店长表示活动区暂不改造。'), false)
   tell(2, '延期完成-货不齐全', '吸顶摄像机缺 2 台，厂家预计三天后发货。')

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import { appointment, appointmentFail } from '../../../src/api/orders'
 import { supplieraddAttend } from '../../../src/api/workorders'
+import { HOUR } from '../../../src/lib/time'
 import { as } from '../../call'
 import { transaction } from '../../store'
 import { playServer, turn } from '../../testing'
@@ -130,6 +131,29 @@ const TOLD: [what: string, act: Act, told: Record<string, string[]>][] = [
     { 服务单已作废: ['02', '12'], 工单已作废: ['01', '11'] },
   ],
 ]
+
+test('nobody is sent to an appointment that has passed meanwhile', async () => {
+  const { order } = atWork()
+  const problem = asked(order, '改日上门-天气原因')
+  const told = async (act: () => unknown, visit: number) => {
+    Object.assign(order, { confirmVisitTime: visit, locked: true })
+    messages.clear()
+    await act()
+    return [messages.all()[0]!.content.split('：')[1], order.confirmVisitTime]
+  }
+  const late = Date.now() - HOUR
+  expect(await told(() => step('unlock', order), late)).toEqual([
+    '现场可以施工了，请与用户约定上门时间',
+    null,
+  ])
+  const soon = Date.now() + HOUR
+  expect(await told(() => step('unlock', order), soon)).toEqual(['现场可以施工了，请按预约时间上门', soon])
+  problem.visitTime = late
+  expect(await told(() => decide(problem, true), soon)).toEqual([
+    expect.stringContaining('已过，请与用户重新约定上门时间'),
+    null,
+  ])
+})
 
 test.each(TOLD)('%s: all whom it concerns read it, but who did it', async (_, act, told) => {
   const at = atWork()

@@ -14,6 +14,7 @@ import {
 } from '../../../src/api/records/order'
 import { date } from '../../../src/lib/date'
 import { plus } from '../../../src/lib/decimal'
+import { MINUTE } from '../../../src/lib/time'
 import { orderStatusTrans } from '../../../src/lib/orders/status'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -269,6 +270,15 @@ export function appoint(order: Order, confirmVisitTime: number): void {
   if (agreed)
     refuse(`已预约${date(agreed, 'M月d日 hh:mm')}上门，如需改期，请管理员在服务单的“确认上门时间”处修改`)
   order.confirmVisitTime = confirmVisitTime
+}
+
+/** The engineer may come so much later than agreed. */
+const GRACE = 30 * MINUTE
+/** An appointment that has passed before anybody could come is dropped, so that the customer is asked for a new one. */
+export function dropMissedVisit(order: Order): void {
+  const begun = order.road.some(({ state }) => state === ORDER.working)
+  if (!begun && order.confirmVisitTime && order.confirmVisitTime < now() - GRACE)
+    order.confirmVisitTime = null
 }
 
 export function appointmentFailed(

@@ -6,7 +6,7 @@ import { now } from '../../clock'
 import { makerSteps } from '../../scenarios'
 import { kindsOf, users } from '../../who'
 import { assign, cancel, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
-import { createOrder, orders, siteOf, sites, stateName, type Order } from './model'
+import { createOrder, dropMissedVisit, orders, siteOf, sites, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
 import { grab, missedDate, offerToPool } from './pool'
 
@@ -110,6 +110,12 @@ step('assign', {
 const change = (id: string, name: Move, how: Partial<Order>) =>
   move(Object.assign(orders.get(id)!, how), name)
 
+/** The work can go on. */
+function resume(id: string, name: Move, how: Partial<Order>): void {
+  dropMissedVisit(orders.get(id)!)
+  change(id, name, how)
+}
+
 step('lock', {
   title: '通知暂勿进场',
   records: waiting((order) => !order.locked && canMove(order, 'dispatch')),
@@ -119,7 +125,7 @@ step('lock', {
 step('unlock', {
   title: '通知可以进场',
   records: waiting((order) => order.locked),
-  run: (id) => change(id, 'unlock', { locked: false }),
+  run: (id) => resume(id, 'unlock', { locked: false }),
 })
 
 step('customerCancels', {
@@ -139,7 +145,7 @@ step('customerVoids', {
 step('customerAgrees', {
   title: '用户同意继续',
   records: waiting((order) => order.customerCancelled && canMove(order, 'cancel')),
-  run: (id) => change(id, 'customerAgrees', { customerCancelled: false }),
+  run: (id) => resume(id, 'customerAgrees', { customerCancelled: false }),
 })
 
 step('acceptOnline', {
