@@ -48,9 +48,14 @@ export function useTransfer<More extends object>(
     () => getAppAllocationInfo({ allocationId, isOut }),
   )
   page.on('noticeArrived', info.load, { nearest: true })
-  const draft = useDraft(isOut ? 'materialDispatch' : 'materialReceipt', allocationId, stored(), {
-    stands: 'first',
-  })
+  const draft = useDraft(
+    isOut ? 'materialDispatch' : 'materialReceipt',
+    allocationId,
+    () => stored(info.data),
+    {
+      stands: 'first',
+    },
+  )
   const mine = draft.content
 
   const canEdit = computed(() => !!info.data && [0, 2].includes(Number(info.data.taskState)))
@@ -61,7 +66,6 @@ export function useTransfer<More extends object>(
     return [...all, ...lacksMore(form.value)].filter((lack) => !!lack)
   })
 
-  let begun = draft.found
   function forget() {
     mine.photos.forEach(dropFile)
     draft.done()
@@ -69,11 +73,8 @@ export function useTransfer<More extends object>(
   watch(
     () => info.data,
     (data) => {
-      if (!data) return
       // The task is finished, perhaps by the user himself without getting an answer.
-      if (!canEdit.value && draft.found) forget()
-      if (canEdit.value && !begun) Object.assign(mine, stored(data))
-      begun = true
+      if (data && !canEdit.value && draft.found) forget()
     },
     { immediate: true },
   )
