@@ -1,8 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { DAY, HOUR, now } from './time'
+import { DAY, midnight, now } from './time'
 import { date } from './date'
-
-const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
 // ---- Now and today, for what is on the screen ----
 
@@ -28,16 +26,6 @@ export const today = (): string => date(todayBegan(), 'yyyy-MM-dd')
 function todayBegan(): number {
   void day.value
   return midnight(now())
-}
-
-/**
- * Whether two times belong to different working days. A night shift is one day: after an evening, the day lasts until
- * eight in the morning.
- */
-export function isAnotherWorkday(time: number, other = now()): boolean {
-  const [first, last] = [time, other].sort((a, b) => a - b) as [number, number]
-  const isNight = last - first < 12 * HOUR && new Date(last).getHours() < 8
-  return midnight(first) !== midnight(last) && !isNight
 }
 
 // ---- Words for days ----

@@ -2,7 +2,8 @@ import { expect, it, vi } from 'vitest'
 import { computed } from 'vue'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
-import { clockMoved, dayAfter, isAnotherWorkday, lastMonths, sayDay, saySpan, sayTime, today } from './day'
+import { clockMoved, dayAfter, lastMonths, sayDay, saySpan, sayTime, today } from './day'
+import { isAnotherWorkday } from './time'
 import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
@@ -107,6 +108,8 @@ it.each([
   ['20:00', '2 06:00', false],
   ['23:50', '2 00:10', false],
   ['08:00', '1 23:00', false],
+  ['08:00', '2 00:30', false],
+  ['08:00', '2 06:00', true],
   ['17:30', '2 07:30', true],
   ['22:00', '2 08:30', true],
   ['20:00', '3 06:00', true],

@@ -1,5 +1,5 @@
 /** The statistics of an order's visits. */
-import { HOUR } from '../../../src/lib/time'
+import { HOUR, isAnotherWorkday } from '../../../src/lib/time'
 import type { SignLog, SignRecord } from '../../../src/api/records/attendance'
 import { getPersonStatistics, newsignLog } from '../../../src/api/attendance'
 import { date } from '../../../src/lib/date'
@@ -71,7 +71,7 @@ on(newsignLog, ({ data, user, role, origin }): SignLog => {
  * Whether the length of a visit is known. If somebody forgot to sign out, it is known only on the same day, since he
  * may still be there.
  */
-const isKnown = (visit: Visit) => !!visit.out || dayOf(visit) === date(now(), 'yyyy-MM-dd')
+const isKnown = (visit: Visit) => !!visit.out || !isAnotherWorkday(visit.in.time, now())
 export const hoursAt = (stays: Visit[]): number =>
   stays.filter(isKnown).reduce((all, one) => all + ((one.out?.time ?? now()) - one.in.time), 0) / HOUR
 const hoursOf = (stays: Visit[]) => (stays.some(isKnown) ? `${hoursAt(stays).toFixed(1)}小时` : '')

@@ -1,4 +1,4 @@
-import { DAY } from '../../../src/lib/time'
+import { DAY, isAnotherWorkday } from '../../../src/lib/time'
 import { date } from '../../../src/lib/date'
 import { isAtSite } from '../../../src/lib/distance'
 import {
@@ -53,13 +53,11 @@ const idOf = (userId: string, day: string, state: ClockState) => `${userId} ${da
 export const clockOf = (userId: string, day: string, state: ClockState) =>
   clocks.get(idOf(userId, day, state))
 
-/** Until this hour, somebody who still works belongs to the day on which he came. */
-const NIGHT_ENDS = 5
-
 /** The day to which a clock-in or clock-out belongs now: yesterday for somebody who has worked past midnight. */
 export function workdayOf(userId: string): string {
   const yesterday = date(+dateOf(today()) - DAY, 'yyyy-MM-dd')
-  if (new Date(now()).getHours() >= NIGHT_ENDS || !clockOf(userId, yesterday, CLOCK.in)) return today()
+  const came = clockOf(userId, yesterday, CLOCK.in)
+  if (!came || isAnotherWorkday(came.time, now())) return today()
   const left = clockOf(userId, yesterday, CLOCK.out)
   return left && dayOf(left.time) === yesterday ? today() : yesterday
 }

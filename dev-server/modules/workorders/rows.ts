@@ -1,4 +1,4 @@
-import { DAY } from '../../../src/lib/time'
+import { DAY, midnight } from '../../../src/lib/time'
 import { bySoonest, workTime } from '../../../src/api/records/cardTimes'
 import { TASK } from '../../../src/api/records/order'
 import { DISPOSE, WORK } from '../../../src/api/records/states'
@@ -69,8 +69,6 @@ export function findWorkOrders(
 /** The time of today's visit if the work hasn't started; for all other orders a value that sorts them after these. */
 const visitToday = ({ disposeState, confirmVisitTime: time }: ReturnType<typeof timesOf>): number =>
   disposeState === DISPOSE.toStart && time && midnight(time) === midnight(now()) ? time : Number.MAX_VALUE
-
-const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
 /** The fields from which the app computes the next relevant time. */
 const timesOf = (work: WorkOrder, signed?: Set<string>) => ({

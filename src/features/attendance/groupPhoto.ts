@@ -12,12 +12,13 @@ import {
   takeEngineeringPhoto,
   type OwnFile,
 } from '@/features/media'
+import { now } from '@/lib/time'
 import { askConsent } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import type { PhotoState } from './signIn'
 
 /** A photo of everybody at the site, kept with the draft of the sign-in, and the result of its helmet check. */
-export type GroupPhoto = OwnFile & Partial<HelmetCheck>
+export type GroupPhoto = OwnFile & Partial<HelmetCheck> & { takenAt: number }
 
 const toCheck = picturesTo(imgUpload2)
 
@@ -71,7 +72,7 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     try {
       const path = (await mayCheck()) && (await takeEngineeringPhoto())
       if (!path) return
-      kept.photo = ownFile(path)
+      kept.photo = { ...ownFile(path), takenAt: now() }
     } finally {
       cameraOpen = false
     }

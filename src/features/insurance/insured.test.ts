@@ -6,6 +6,7 @@ import {
   insuredOf,
   lastDay,
   masked,
+  newestOf,
   overlaps,
   policyCreate,
   type ChosenPerson,
@@ -94,6 +95,38 @@ it('insures new people for today, and keeps the settings of those who were chose
       policyEndTime,
     })),
   })
+})
+
+it('a policy that ended at midnight is replaced, and no new one begins in the past', () => {
+  const held = { id: '2', policyStatus: '1', policyType: 2, ...from('2024-03-20', '2024-03-28 23:59:59') }
+  const chosen = (insuranceDays: 1 | 7 | 'custom', last: string) =>
+    person({ insuranceDays, policyType: '2', ...from('2024-03-28', last) })
+  const days = (one: ChosenPerson, buying = false) => {
+    const { array1, policyArray } = insuredOf([one], { buying })
+    return [...array1, ...policyArray].map(({ policyStartTime, policyEndTime }) => [
+      policyStartTime,
+      policyEndTime,
+    ])
+  }
+  expect(insuredOf([person(held)])).toMatchObject({
+    array1: [{ id: '2', policyStatus: '', policyType: '1', ...from('2024-03-29', '2024-03-29') }],
+    policyArray: [],
+  })
+  expect(days(chosen(7, '2024-04-03'))).toEqual([['2024-03-29', '2024-04-04']])
+  expect(days(chosen('custom', '2024-04-03'))).toEqual([['2024-03-29', '2024-04-03']])
+  expect(days(chosen('custom', '2024-03-28'))).toEqual([['2024-03-29', '2024-03-29']])
+  expect(days(chosen('custom', '2024-04-03'), true)).toEqual([['', '']])
+})
+
+it('whom a colleague has insured meanwhile needs no policy', () => {
+  const week = { ...from('2024-03-29', '2024-04-04'), insuranceDays: 7 as const, policyType: '2' }
+  const running = { policyStatus: '1', policyType: 1, ...from('2024-03-29', '2024-03-30') }
+  expect(insuredOf([newestOf(person(week), [person(running)])])).toMatchObject({
+    array1: [],
+    policyArray: [running],
+  })
+  expect(newestOf(person(week), [person()])).toMatchObject(week)
+  expect(newestOf(person(week), [person(running)], true)).toMatchObject(week)
 })
 
 it('hides the full identity number', () => {

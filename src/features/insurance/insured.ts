@@ -1,4 +1,5 @@
-import { DAY, date, now } from '@/lib/time'
+import { today } from '@/lib/day'
+import { DAY, date } from '@/lib/time'
 import type { InsuredPerson, NewPolicies, PolicyPeriod } from '@/api/records/attendance'
 
 /**
@@ -37,8 +38,6 @@ export function dayOf(text: string | null | undefined): string {
   const [, year, month = '', day = ''] = /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '') ?? []
   return year ? `${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}` : ''
 }
-
-export const today = (): string => date(now(), 'yyyy-MM-dd')
 
 const midnight = (day: string) => new Date(`${day}T00:00:00`)
 
@@ -82,7 +81,12 @@ export const heldDays = (held: PolicyPeriod[] = []): { start: string; end: strin
     }))
     .filter(({ start, end }) => start && end)
 
-export const covered = ({ policyStatus }: Pick<InsuredPerson, 'policyStatus'>): boolean => !!policyStatus
+/** Whether a policy covers today. Its last day may have ended since the server has said so. */
+export const covered = ({
+  policyStatus,
+  policyEndTime,
+}: Pick<InsuredPerson, 'policyStatus' | 'policyEndTime'>): boolean =>
+  !!policyStatus && (!policyEndTime || dayOf(policyEndTime) >= today())
 
 /** Insurers accept only people from 18 to 59 years with a valid identity number. */
 export const insurable = ({ idCard, idCardCheckState, age }: InsuredPerson): boolean =>
@@ -97,23 +101,49 @@ export const hasIdentity = ({
 export const masked = (idCard = ''): string =>
   idCard.length < 8 ? idCard : `${idCard.slice(0, 3)}${'*'.repeat(10)}${idCard.slice(-4)}`
 
+export interface Purchase {
+  /** The kind of insurance that the order prescribes. */
+  forced?: string
+  /** It is bought without an order. */
+  buying?: boolean
+}
+
+/**
+ * A chosen person as the server knows him now: a colleague may have insured him, or his policy has ended. What the user
+ * has chosen for him stays.
+ */
+export function newestOf(chosen: ChosenPerson, all: InsuredPerson[], buying = false): ChosenPerson {
+  const found = all.find(({ id }) => String(id) === String(chosen.id))
+  if (!found) return chosen
+  const newest = keepable(found)
+  const { insuranceDays, policyType, policyStartTime, policyEndTime } = chosen
+  if (!insuranceDays || (covered(found) && !buying)) return newest
+  return { ...newest, insuranceDays, policyType, policyStartTime, policyEndTime }
+}
+
 /**
  * Splits the chosen people into those without a valid policy and those with one. New people get the prescribed
- * insurance, or the cheaper one, for today. People who were chosen before keep their settings. In a purchase without an
- * order (`buying`), people with a policy get another one, and the user chooses the days.
+ * insurance, or the cheaper one, for today. People who were chosen before keep their settings, but no policy begins in
+ * the past: its days move on to today. In a purchase without an order (`buying`), people with a policy get another one,
+ * and the user chooses the days.
  */
-export function insuredOf(
-  chosen: ChosenPerson[],
-  { forced = '', buying = false }: { forced?: string; buying?: boolean } = {},
-): Insured {
+export function insuredOf(chosen: ChosenPerson[], { forced = '', buying = false }: Purchase = {}): Insured {
   const fresh = (person: ChosenPerson): ChosenPerson => {
-    const { insuranceDays, policyType, policyStartTime, policyEndTime } = person
-    if (insuranceDays && policyStartTime && policyEndTime)
-      return { ...person, policyType: forced || policyType || '1' }
-    const days = buying
-      ? { policyStartTime: '', policyEndTime: '' }
-      : { policyStartTime: today(), policyEndTime: today(), insuranceDays: 1 as const }
-    return { ...person, policyType: forced || '1', ...days }
+    const { insuranceDays, policyStartTime, policyEndTime = '' } = person
+    const policyType = forced || (insuranceDays && person.policyType) || '1'
+    const policyStatus = covered(person) ? person.policyStatus : ''
+    const chosen = { ...person, policyStatus, policyType }
+    if (insuranceDays && policyStartTime && policyEndTime && dayOf(policyStartTime) >= today()) return chosen
+    if (buying) return { ...chosen, policyStartTime: '', policyEndTime: '' }
+    if (insuranceDays === 'custom' && dayOf(policyEndTime) >= today())
+      return { ...chosen, policyStartTime: today() }
+    const days = Number(insuranceDays) || 1
+    return {
+      ...chosen,
+      insuranceDays: days as 1 | 7 | 30,
+      policyStartTime: today(),
+      policyEndTime: lastDay(today(), days),
+    }
   }
   const held = chosen.filter(covered)
   return {

@@ -6,12 +6,13 @@ import { subOrderSignIn, tOrderCodeWorkLogDetail } from '@/api/attendance'
 import { networkSignIn } from '@/api/projects'
 import { codeLogin } from '@/api/accounts'
 import { missingOf } from '@/features/task-forms'
-import { DAY, moveClock, now } from '@/lib/time'
+import { DAY, HOUR, moveClock, now } from '@/lib/time'
 import { showModal } from '@/platform/feedback'
 import { getLocation } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { logIn, session } from '@/session'
+import { moveClock as moveServerClock } from '../../../dev-server/clock'
 import { faults, type Fault } from '../../../dev-server/faults'
 import { entries } from '../../../dev-server/log'
 import { workLogs } from '../../../dev-server/modules/attendance/logs'
@@ -248,7 +249,7 @@ it('who signs in again after a sign-out that he did not hear of writes another l
   await signIn()
 
   const next = await openLog()
-  expect([next.log.reached.loggedOn, next.log.items[1]!.feedback]).toEqual(['', ''])
+  expect([next.log.reached.loggedAt, next.log.items[1]!.feedback]).toEqual([0, ''])
   await write(next, WORKING)
   expect(await finishDay(next.log, ask)).toBe(true)
   expect(visitsThere().map(({ logId }) => logId)).toEqual(logsThere().map(({ id }) => id))
@@ -261,10 +262,41 @@ it('a sign-out that arrives while the log is opened again is no new sign-in', as
   faults().push({ key: 'signOut', as: 'late', delay: 100, times: 1 })
   faults().push({ key: 'newsignLog', as: 'late', delay: 300, times: 1 })
   const leaving = finishDay(day.log, ask)
-  await vi.waitFor(() => expect(day.log.reached.loggedOn).not.toBe(''))
+  await vi.waitFor(() => expect(day.log.reached.loggedAt).not.toBe(0))
   const { log } = await openLog()
   expect(await leaving).toBe(true)
   expect([log.reached.signedOut, log.items[1]!.feedback]).toEqual([true, '完成顶层配电箱的安装'])
+})
+
+it('a night shift has one visit and one log, whenever its answers come', async () => {
+  const midnight = new Date(now()).setHours(48, 0, 0, 0)
+  let ahead = 0
+  function at(hours: number) {
+    const by = midnight + hours * HOUR - now()
+    moveServerClock(by)
+    moveClock((ahead += by))
+  }
+  visitsThere()[0]!.in.time = midnight - 4 * HOUR
+  at(-0.1)
+  const day = await openLog()
+  await write(day, WORKING)
+  fail('signOut', 'none')
+  await finishDay(day.log, ask).catch(() => {})
+
+  at(0.1)
+  const again = await openLog()
+  expect(again.log.items[1]!.feedback).toBe('完成顶层配电箱的安装')
+  fail('signOut', 'lost')
+  await finishDay(again.log, ask).catch(() => {})
+  at(6)
+  const morning = (await openLog()).log.reached
+  at(9)
+  const nextDay = (await openLog()).log.reached
+  moveServerClock(-ahead)
+  moveClock(0)
+  expect(morning).toMatchObject({ loggedAt: expect.any(Number), signedOut: true })
+  expect(nextDay.loggedAt).toBe(0)
+  expect([visitsThere().length, logsThere().length]).toEqual([1, 1])
 })
 
 it('the next day begins with an empty log, whatever became of the last one', async () => {
@@ -272,11 +304,11 @@ it('the next day begins with an empty log, whatever became of the last one', asy
   await write(day, WORKING)
   fail('signOut', 'none')
   await finishDay(day.log, ask).catch(() => {})
-  expect((await openLog()).log.reached.loggedOn).toBeTruthy()
+  expect((await openLog()).log.reached.loggedAt).toBeTruthy()
   moveClock(86_400_000)
   const { log } = await openLog()
   moveClock(0)
-  expect([log.reached.loggedOn, log.items[1]!.feedback]).toEqual(['', ''])
+  expect([log.reached.loggedAt, log.items[1]!.feedback]).toEqual([0, ''])
 })
 
 it('a chain store ends its log with its own sign-out, or with none, and each visit has its log', async () => {
@@ -316,7 +348,7 @@ it('a chain store ends its log with its own sign-out, or with none, and each vis
   // The answer to the sign-out got lost, and the engineer signs in again.
   await enter()
   const next = await opened('true')
-  expect(next.log.reached.loggedOn).toBe('')
+  expect(next.log.reached.loggedAt).toBe(0)
   expect(await finishDay(next.log, ask)).toBe(true)
   expect(visitsThere().map(({ logId, out }) => [logId, !!out])).toEqual(
     logsThere()

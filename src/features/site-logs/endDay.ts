@@ -5,7 +5,7 @@ import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { addCustomWorkLog, signOut } from '@/api/attendance'
 import { networkSignOut, addCustomWorkLogChainPark } from '@/api/projects'
 import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
-import { date, now } from '@/lib/time'
+import { now } from '@/lib/time'
 import { withLoading, showOnlyText } from '@/platform/feedback'
 import { placeWords, type Place } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
@@ -17,8 +17,8 @@ import { workLogStatusOf, writtenLog } from './log'
  * repeated.
  */
 export interface Reached {
-  /** The day ("yyyy-MM-dd") on which the server has stored the log. */
-  loggedOn: string
+  /** When the server has stored the log; 0 while it hasn't. */
+  loggedAt: number
   logId: string
   signedOut: boolean
   /** The log also requests the completion check. */
@@ -72,7 +72,7 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
     isTrue(query.prepareFinish) &&
     isTrue(query.implementFinish) &&
     !isTrue(query.qualityInspection)
-  if (!reached.loggedOn && offersCheck) {
+  if (!reached.loggedAt && offersCheck) {
     const wanted = await ask.sopCheck()
     if (wanted === undefined) return false
     reached.submitCheck = wanted
@@ -82,10 +82,10 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
   const place = found && endsWithSignOut(query) ? await ask.leave(found) : found
   if (!place) return false
 
-  if (!reached.loggedOn) {
+  if (!reached.loggedAt) {
     const stored = await withLoading('提交中', () => write(log, place, workLogStatus))
     if (!stored.ok) return false
-    Object.assign(reached, { logId: String(stored.data ?? ''), loggedOn: date(now(), 'yyyy-MM-dd') })
+    Object.assign(reached, { logId: String(stored.data ?? ''), loggedAt: now() })
   }
   if (endsWithSignOut(query)) {
     const left = await withLoading('签退中', () => leave(log, place))

@@ -9,14 +9,14 @@ import { dropFile, textOf } from '@/features/media'
 import { isOffOrder } from '@/features/order'
 import { filesOf, readItems, takeAnswers } from '@/features/task-forms'
 import { useLoad } from '@/lib/load'
-import { date, now } from '@/lib/time'
+import { isAnotherWorkday, DAY, date } from '@/lib/time'
 import type { QueryOf } from '@/platform/pages'
 import { saved } from '@/platform/storage'
 import { session, useDraft } from '@/session'
 import type { DayLog, Reached } from './endDay'
 import { fetchLogForm, knownForm } from './template'
 
-const notBegun: Reached = { loggedOn: '', logId: '', signedOut: false, submitCheck: false }
+const notBegun: Reached = { loggedAt: 0, logId: '', signedOut: false, submitCheck: false }
 
 /** Whether one of the visits ended with this log. */
 const endsWith = ({ orderSignInList }: SignLog, logId: string) =>
@@ -45,20 +45,24 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   const dropFiles = () => items.value.flatMap(filesOf).forEach(dropFile)
   function startAnew() {
     dropFiles()
-    Object.assign(kept, notBegun)
+    Object.assign(kept, blank)
     items.value = []
   }
-  // A log that was submitted on an earlier day isn't today's.
-  if (kept.loggedOn && kept.loggedOn !== date(now(), 'yyyy-MM-dd')) startAnew()
+  // A log that was submitted on an earlier working day isn't today's.
+  if (kept.loggedAt && isAnotherWorkday(kept.loggedAt)) startAnew()
 
   const load = useLoad<{ dataModel?: WorkOrderDetail }>(
     async () => {
       const quiet = { quiet: true }
       const { id = '', orderCode, operatorId, projectCode = '', taskType: kind = '' } = query
       // The sign-out may have succeeded although its answer got lost. The visits are loaded before the order: if the
-      // sign-out arrived between the two, the user would seem to have signed in again.
-      const day = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
-      const visits = kept.loggedOn && !kept.signedOut ? await newsignLog(day, quiet) : undefined
+      // sign-out arrived between the two, the user would seem to have signed in again. A
+      // visit stands on the day of its sign-in: after a night shift, that is the day before.
+      const [startTime, endTime] = [kept.loggedAt - DAY, kept.loggedAt].map((time) =>
+        date(time, 'yyyy-MM-dd'),
+      )
+      const mine = { orderCode, engineerId: [session.user.id], startTime, endTime }
+      const visits = kept.loggedAt && !kept.signedOut ? await newsignLog(mine, quiet) : undefined
       const asked = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
       // If the user was taken off the order, he can still finish the log that he has begun.
       const isOff = !!asked && !asked.ok && isOffOrder(asked.message)
@@ -66,7 +70,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
       const order = isOff ? undefined : asked
       if (order && !order.ok) return { ...order, data: {} }
       const store =
-        park && kept.loggedOn ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
+        park && kept.loggedAt ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
       if (store && !store.ok && !isOffOrder(store.message)) return { ...store, data: {} }
       const signedIn = order ? !order.data.isSignOut : !!store?.data?.isSignOut
       if (visits && !visits.ok) return { ...visits, data: {} }
@@ -82,7 +86,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   function take(text: string | undefined, signedIn: boolean) {
     // After signing in again, the user writes a new log.
     if (kept.signedOut && signedIn) startAnew()
-    if (kept.loggedOn) return
+    if (kept.loggedAt) return
     if (text !== templateInfo.value || !items.value.length) {
       const fresh = readItems(text)
       takeAnswers(fresh, items.value)
@@ -96,7 +100,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   if (known && !items.value.length) take(known, false)
 
   const untouched = computed(() => JSON.stringify(readItems(templateInfo.value)))
-  const isSaved = ref(draft.found)
+  const isSaved = ref(!!kept.items)
   watch(
     () => JSON.stringify(items.value),
     async (text) => {
