@@ -34,7 +34,7 @@ journey(
     await minutes(11)
     await phone.sees('资源经理评审中')
     await server.turn('step', { step: 'decideBidding', record: id })
-    await phone.sees(/中标金额\s*42000.5\s*元/)
+    await phone.sees(/中标金额\s*42,000.50\s*元/)
   },
   90,
 )

@@ -13,7 +13,8 @@ journey(
     }
     await phone.logIn('00')
     await open()
-    const [, settlement = '', amount = ''] = /单号：(\w+).*¥(\d+)/s.exec((await card().textContent())!)!
+    const [, settlement = '', written = ''] = /单号：(\w+).*¥([\d,]+)/s.exec((await card().textContent())!)!
+    const amount = written.replace(',', '')
     const show = () => phone.tap(`结算单号：${settlement}`)
     await show()
 

@@ -62,7 +62,7 @@ journey(
     await office.tap('任务清单')
     await office.sees('到货3件，已登记3件')
     await office.tap(/^工量反馈/)
-    await office.sees('¥1302.50')
+    await office.sees('¥1,302.50')
     await office.sees('吊顶内')
   },
   180,

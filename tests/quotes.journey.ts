@@ -10,8 +10,10 @@ async function choose(phone: Phone, field: string, option: string) {
   await phone.page.getByLabel(field, { exact: true }).filter({ visible: true }).last().tap()
   await phone.page.getByRole('option', { name: option }).tap()
 }
+/** Reads a sum as it is written: "¥1,156.60". */
+const sumIn = (text: string) => Number(text.replace(/[^\d.]/g, ''))
 const total = async (phone: Phone) =>
-  Number(/¥([\d.]+)/.exec(await phone.page.getByText('项目总价').filter({ visible: true }).innerText())![1])
+  sumIn(await phone.page.getByText('项目总价').filter({ visible: true }).innerText())
 const row = (phone: Phone, name: string) =>
   phone.page.locator('.quoted-row').filter({ visible: true, hasText: name })
 
@@ -68,7 +70,7 @@ journey(
     await engineer.tap('任务清单')
     await engineer.tap(/^服务报价/)
     await row(engineer, '六类网线').first().tap()
-    const before = Number(await row(engineer, '六类网线').locator('b').first().innerText())
+    const before = sumIn(await row(engineer, '六类网线').locator('b').first().innerText())
     await engineer.type('请输入单价', '100')
     await engineer.type('请输入数量', '3')
     await engineer.tap('保存')
@@ -114,7 +116,7 @@ journey(
     await office.tap('选择开票税率')
     await office.tap('6%-技术服务费')
     await office.tap('保存')
-    await office.sees('¥1156.6')
+    await office.sees('¥1,156.60')
     await office.losesAnswer(createAuotaOrder)
     await office.tap('保存')
     await office.sees('访问失败')
@@ -122,7 +124,7 @@ journey(
     await office.sees('保存成功')
     await office.tap('常用工具')
     await office.tap('项目报价')
-    await office.sees('¥1156.6')
+    await office.sees('¥1,156.60')
   },
   240,
 )

@@ -41,7 +41,7 @@ journey(
     // Not the notice about it, which has just come.
     await admin.tap(/项目变更$/)
     await admin.tap(/^变更申请 \d/)
-    await admin.tap(/\+20\.5/)
+    await admin.tap(/\+¥20\.50/)
     await admin.sees('提交变更申请')
     await admin.type('变更金额', '18')
     await admin.tap('确认')
@@ -50,7 +50,7 @@ journey(
     const decide = (more = {}) =>
       server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string, ...more })
     await decide({ way: 'return', words: '按米计价', confirmed: 15 })
-    await admin.tap(/\+20\.5.*\+18.*待审核/)
+    await admin.tap(/\+¥20\.50.*\+¥18\.00.*待审核/)
     await admin.sees('按米计价')
     await admin.type('申请理由', '吊顶内没有桥架，按米敷设线管')
     await admin.back()
@@ -67,7 +67,7 @@ journey(
       state: 1,
     })
     await decide({ way: 'return', words: '按米计价', confirmed: 15 })
-    await admin.tap(/\+20\.5.*\+16.*待审核/)
+    await admin.tap(/\+¥20\.50.*\+¥16\.00.*待审核/)
     await expect.poll(() => admin.field('变更金额').inputValue()).toBe('16')
     expect(await admin.field('申请理由').inputValue()).toBe('吊顶内没有桥架，按米敷设线管')
     await admin.type('变更金额', '15')
@@ -78,10 +78,10 @@ journey(
     // The maker adds so much that it has to be proved.
     const record = (await server.turn('step', { step: 'giveChange', record: orderCode, by: 6100 })) as string
     await admin.tap(/^澜图变更/)
-    await admin.tap(/¥\+6100/)
+    await admin.tap(/\+¥6,100/)
     await admin.tap('同意')
     await admin.isAt(LIST)
-    await admin.tap(/¥\+6100/)
+    await admin.tap(/\+¥6,100/)
     await admin.tap('提交')
     await admin.sees('请上传变更证明资料!')
     await admin.fillAlbum(1)
@@ -96,7 +96,7 @@ journey(
     await admin.tap('服务单')
     await admin.tap(site)
     await admin.tap('服务详情')
-    await admin.sees(/7795/)
+    await admin.sees(/7,795/)
   },
   180,
 )

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { round, sum, times } from './decimal'
+import { money, round, sum, times, yuan } from './decimal'
 
 it.each([
   [[0.1, 0.2], 0.3],
@@ -16,3 +16,13 @@ it('multiplies and rounds as told', () => {
   expect(times(0.007, 1000)).toBe(7)
   expect([round(1.005), round(0.125), round(1.115)]).toEqual([1, 0.13, 1.11])
 })
+
+it.each([
+  [828210, '¥828,210.00', '+¥828,210.00', '828,210', '+828,210'],
+  ['-150.5', '-¥150.50', '-¥150.50', '-150.50', '-150.50'],
+  [0, '¥0.00', '¥0.00', '0', '0'],
+  [undefined, '¥0.00', '¥0.00', '', ''],
+  ['未报价', '¥0.00', '¥0.00', '未报价', '未报价'],
+])('writes %j yuan as %s, as a change %s; before the unit as %s and %s', (amount, ...texts) =>
+  expect([yuan(amount), yuan(amount, '+'), money(amount), money(amount, '+')]).toEqual(texts),
+)

@@ -26,5 +26,26 @@ export function sum(values: unknown[]): number | undefined {
   return numbers.length ? numbers.reduce(plus, 0) : undefined
 }
 
-/** An amount of money as people read it: "¥860.00". */
-export const yuan = (amount: unknown): string => `¥${(Number(amount) || 0).toFixed(2)}`
+const written = (full: boolean, sign?: '+') => {
+  const signDisplay = sign ? 'exceptZero' : 'auto'
+  return full
+    ? new Intl.NumberFormat('zh-CN', { style: 'currency', currency: 'CNY', signDisplay })
+    : new Intl.NumberFormat('zh-CN', { maximumFractionDigits: 2, signDisplay })
+}
+const [inFull, change, plain, plainChange] = [
+  written(true),
+  written(true, '+'),
+  written(false),
+  written(false, '+'),
+]
+
+/** An amount of money as people read it: "¥1,042.00"; with "+", as a change: "+¥1,042.00". */
+export const yuan = (amount: unknown, sign?: '+'): string =>
+  (sign ? change : inFull).format(Number(amount) || 0)
+
+/** The same where "元" or a heading names the unit: "1,042", "1,042.50". What isn't a number stays as it is. */
+export function money(amount: unknown, sign?: '+'): string {
+  const number = Number(amount ?? Number.NaN)
+  if (amount === '' || Number.isNaN(number)) return String(amount ?? '')
+  return (sign ? plainChange : plain).format(number || 0).replace(/\.\d$/, '$&0')
+}

@@ -8,8 +8,6 @@ export const decidesOnChanges = (): boolean => ACT_FOR_PROVIDER.engineers.includ
 /** Whether the provider has yet to decide on his engineer's application. */
 export const isAsked = (change?: AmountChange): boolean => change?.changeStateName === '待审核'
 
-export const signed = (amount: number): string => `${amount > 0 ? '+' : ''}${amount}`
-
 const APPROVALS = {
   [APPROVAL.open]: '待确认',
   [APPROVAL.agreed]: '已确认',

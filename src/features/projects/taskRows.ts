@@ -1,5 +1,6 @@
 import type { TaskDetail, TaskFacts } from '@/api/records/project'
 import { sayTime } from '@/lib/day'
+import { money } from '@/lib/decimal'
 import { getBigTaskType } from '@/lib/orders/projectTasks'
 
 /** A row of a task's details. */
@@ -91,7 +92,7 @@ const ROWS: Row[] = [
   { label: '需求类型', of: finance('demandType'), only: '14', when: isDemand },
   {
     label: '需求/网点收入',
-    of: (_task, { deliveryIncome }) => deliveryIncome != null && `${deliveryIncome}元`,
+    of: (_task, { deliveryIncome }) => deliveryIncome != null && `${money(deliveryIncome)}元`,
     only: '14',
   },
   { label: '期望开始时间', of: 'expectedStartTime', only: '6' },

@@ -1,13 +1,5 @@
 import { expect, test } from 'vitest'
-import { inFull, screenOf, stepsOf } from './deposit'
-
-test.each([
-  [98765.4, '98,765.40'],
-  ['1000', '1,000.00'],
-  ['abc', '0.00'],
-  ['', '0.00'],
-  [1234567, '1,234,567.00'],
-])('%s yuan reads %s', (amount, text) => expect(inFull(amount)).toBe(text))
+import { screenOf, stepsOf } from './deposit'
 
 test.each([
   [1, 'none'],

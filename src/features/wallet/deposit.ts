@@ -23,12 +23,6 @@ export const vouchersOf = (codes = '') =>
       thumbUrl: getImgFieldsCeph(attachCode, true, 240, 240).thumbUrl,
     }))
 
-/** Formats an amount as "98,765.40"; "0.00" if it isn't a number. */
-export function inFull(amount: unknown): string {
-  const number = amount === '' || amount == null ? 0 : Number(amount)
-  return (Number.isFinite(number) ? number : 0).toFixed(2).replace(/\B(?=(\d{3})+\.)/g, ',')
-}
-
 export interface DepositStep {
   title: string
   time: string

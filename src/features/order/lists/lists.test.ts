@@ -41,7 +41,7 @@ it.each([
   [
     '5',
     { priceMode: '10', individualTotalPrice: 620, individualChangeAmount: -19.5 },
-    '预计金额：总价型 620元 - 变更19.5元',
+    '预计金额：总价型 620元 - 变更19.50元',
   ],
   ['0', { priceMode: '20', frameworkPriceStatus: 0, totalEstimatedPrice: 90 }, '预计金额：框架型 90元'],
   ['5', { priceMode: '20', frameworkPriceStatus: 0, totalEstimatedPrice: 0 }, '预计金额：框架型 据实结算'],

@@ -3,6 +3,7 @@ import { TASK, TASK_NAMES, type TaskType, BUSINESS } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { ListedOrder, WorkOrderItem } from '@/api/records/workOrder'
 import { sayTime } from '@/lib/day'
+import { money } from '@/lib/decimal'
 import { UserRole } from '@/session'
 
 export const taskTypeName = (taskType: unknown): string => TASK_NAMES[String(taskType) as TaskType] ?? ''
@@ -62,10 +63,10 @@ export function priceOf(row: Priced, roleKind: string): string {
           : ['实际金额', row.dispatchCost]
   const mode = { 10: '总价型 ', 20: '框架型 ' }[String(row.priceMode)] ?? ''
   const by = artisan ? Number(row.individualChangeAmount) || 0 : 0
-  const change = by && ` ${by < 0 ? '-' : '+'} 变更${Math.abs(by)}元`
+  const change = by && ` ${by < 0 ? '-' : '+'} 变更${money(Math.abs(by))}元`
   // The price isn't known until the quantities were measured.
   const isOpen = String(row.priceMode) === '20' && label === '预计金额' && !Number(amount)
-  return `${label}：${mode}${isOpen ? '据实结算' : `${amount ?? ''}元`}${change || ''}`
+  return `${label}：${mode}${isOpen ? '据实结算' : `${money(amount)}元`}${change || ''}`
 }
 
 /** Whether nobody may enter the site yet. */
