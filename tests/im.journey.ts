@@ -152,3 +152,25 @@ journey(
   },
   120,
 )
+
+journey(
+  'a temporary engineer, who has no tab for chats, hears of an answer in his list',
+  async ({ phone, server }) => {
+    const site = '松涛图书馆新馆'
+    await server.order(site, { helpers: ['13900000009'] })
+    await phone.logIn('09')
+    await phone.tap(new RegExp(site))
+    await phone.tap('韩江雪')
+    await phone.tap('同意并使用')
+    await write(phone, '货梯能用吗')
+    await hasGone(phone)
+    const answer = (text: string) => server.turn('chat', { as: 'im900004', in: '13900000009', text })
+    await phone.back()
+    await phone.isAt('pages/page/suborder/list/serviceDetails')
+    await phone.back()
+    await phone.isAt('pages/page/suborder/list/index')
+    await answer('能用，找门卫开')
+    await phone.tap(/能用，找门卫开/)
+    await phone.isAt('pages/page/im/home')
+  },
+)

@@ -7,17 +7,19 @@ import {
   cardOf,
   cusMsgType,
   getMsgContentTipByType,
+  parseConversationId,
   parseMsgServerExtension,
 } from '@/lib/im/message'
 import { date } from '@/lib/date'
 import { DAY, MINUTE } from '@/lib/time'
 import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
+import { topAddress } from '@/platform/pages'
 import { inFront } from '@/platform/pages/front'
 import { showNotice } from '@/platform/push'
 import { DISCONNECTED, type SocketFailure } from '@/platform/socket'
 import { storage } from '@/platform/storage'
-import { session } from '@/session'
+import { session, tabBarList } from '@/session'
 import { setMarks } from './changeMarks'
 import { imInfo } from './store'
 
@@ -67,16 +69,23 @@ export function handleCallMessage(messages: Message[]): void {
   }
 }
 
-/** Shows a notice for each unread message while the app is in the background. */
+const HOME = 'pages/page/im/home'
+/** Whether the user finds a new message by himself: in the open chat, in the list of chats, or by their tab's badge. */
+const findsIt = ({ conversationId }: Message): boolean =>
+  inFront.value &&
+  (topAddress() === HOME ||
+    tabBarList.value.some(({ pagePath }) => pagePath === HOME) ||
+    parseConversationId(conversationId).target === imInfo.chattingObj)
+
+/** Shows a notice for each unread message that the user would miss. */
 export async function notify(messages: Message[]): Promise<void> {
-  if (inFront.value) return
   // The user reads them on his computer.
   if (storage.get('loginClientChangedStatus') === 2 && storage.get('multiNotice') === 1) return
   for (const message of messages) {
-    if (message.isSelf || serviceTime() - message.createTime > DAY) continue
-    // On Android the call component shows its own notice.
+    if (message.isSelf || findsIt(message) || serviceTime() - message.createTime > DAY) continue
+    // In the app the call shows by itself; on Android the call component shows its own notice.
     const calls = cardOf(message)?.type === cusMsgType.initiateCallMsg
-    if (calls && device.system === 'android') continue
+    if (calls && (inFront.value || device.system === 'android')) continue
     const { conversationId, fromNick, messageType } = message
     const conversation = await nim.getConversation({ conversationId }).catch(() => undefined)
     if (!conversation || conversation.mute) continue
