@@ -4,19 +4,38 @@ const sounds = {
   calling: { every: 5000, notes: [450], length: 1, hum: [] },
 }
 
+/**
+ * Plays all tones. An iPhone starts a context only within a tap, and nobody touches the phone that is being called. So
+ * this one is started by the first tap, and then sleeps until it is needed.
+ */
+let sound: AudioContext | undefined
+let rings = false
+
+const taps = ['touchend', 'click'] as const
+async function prepare() {
+  sound ??= new AudioContext()
+  // Settles only if this really was a tap, and not the end of a scroll.
+  await sound.resume()
+  for (const tap of taps) removeEventListener(tap, prepare, true)
+  if (!rings) await sound.suspend()
+}
+for (const tap of taps) addEventListener(tap, prepare, true)
+
 /** Rings until the returned function is called. */
 export function ring(kind: keyof typeof sounds): () => void {
   // Browsers block sound on a page that nobody has touched yet.
   if (!navigator.userActivation?.hasBeenActive) return () => {}
   const { every, notes, length, hum } = sounds[kind]
-  const sound = new AudioContext()
-  const [note, loudness] = [sound.createOscillator(), sound.createGain()]
-  note.connect(loudness).connect(sound.destination)
+  const player = (sound ??= new AudioContext())
+  rings = true
+  void player.resume()
+  const [note, loudness] = [player.createOscillator(), player.createGain()]
+  note.connect(loudness).connect(player.destination)
   loudness.gain.value = 0
   note.start()
   const play = () => {
     for (const [index, pitch] of notes.entries()) {
-      const begin = sound.currentTime + index * (length + 0.04)
+      const begin = player.currentTime + index * (length + 0.04)
       note.frequency.setValueAtTime(pitch, begin)
       loudness.gain.setTargetAtTime(0.12, begin, 0.01)
       loudness.gain.setTargetAtTime(0, begin + length, 0.02)
@@ -28,6 +47,9 @@ export function ring(kind: keyof typeof sounds): () => void {
   return () => {
     clearInterval(ringing)
     navigator.vibrate?.(0)
-    void sound.close()
+    note.stop()
+    loudness.disconnect()
+    rings = false
+    void player.suspend()
   }
 }
