@@ -7,6 +7,7 @@ import { sortOfSessions } from '@/lib/im/order'
 import { gather } from '@/lib/timing'
 import { listen } from '@/platform/events'
 import { batchInsertConversations, deleteConversations, getConversationList } from './database/copies'
+import { PAUSE } from './database'
 import { changeMarks } from './changeMarks'
 import { marksOf } from './marks'
 import { getLocalAccountInfo } from './profiles'
@@ -77,9 +78,14 @@ function put(records: Conversation[], others: ReadonlyMap<string, Conversation> 
  * isn't needed.
  */
 const told = ref('')
-/** Whether the first answer of the service is still to come. */
+/** The phone's copy is being read, which takes some seconds while a window that was just closed holds its files. */
+const reading = ref(false)
+/** Whether the phone's copy or the first answer of the service is still to come. */
 export const isComing = computed(
-  () => !known.value.size && told.value !== imInfo.account && [1, 2].includes(imInfo.connectStatus),
+  () =>
+    !known.value.size &&
+    told.value !== imInfo.account &&
+    (reading.value || [1, 2].includes(imInfo.connectStatus)),
 )
 
 /** Shows the phone's copy, until the service has answered and without a network. */
@@ -87,7 +93,10 @@ export async function showCopies(): Promise<void> {
   const { account } = imInfo
   if (!account || told.value === account || known.value.size) return
   readUnsent()
-  const found = await getConversationList().catch(() => [])
+  reading.value = true
+  const found = await getConversationList().catch(() => undefined)
+  reading.value = false
+  if (!found) return void setTimeout(showCopies, PAUSE + 100)
   if (told.value === account || imInfo.account !== account) return
   put(found)
   if (imInfo.loginStatus !== 1)

@@ -23,7 +23,8 @@ declare module '@/platform/storage' {
   }
 }
 
-const PAUSE = 30_000
+/** After a failure, the database isn't opened again for so many milliseconds. */
+export const PAUSE = 30_000
 
 const table = (name: string, columns: { name: string; type: string }[], key: string): Statement => ({
   sql: `CREATE TABLE IF NOT EXISTS ${name}
@@ -49,7 +50,6 @@ export function init(): Promise<Database> {
   if (opening) return opening
   const mine = open()
   opening = mine
-  // After a failure it isn't tried again for 30 seconds.
   mine.catch(() => setTimeout(() => opening === mine && (opening = undefined), PAUSE))
   return mine
 }
