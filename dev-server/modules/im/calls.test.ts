@@ -73,6 +73,7 @@ test.each([
   ['refused', false, leaves('called', refuse), refuse],
   ['busy', false, leaves('called', busy), busy],
   ['given up', false, leaves('caller', cancel), cancel],
+  ['given up by closing the app', false, leaves('caller', hangup), cancel],
   ['not answered', false, leaves('caller', notAnswer), notAnswer],
   ['hung up', true, leaves('called', hangup), end],
 ])('a call that is %s ends so for both', async (_, answered, [who, state], ending) => {

@@ -136,8 +136,11 @@ function settle(room: Room, isNews = true): void {
   } else if (answered) {
     const goesOn = inside.length > 1 || (inside.length === 1 && room.members.some(isRung))
     room.state = goesOn ? callState.accept : callState.end
-  } else if (!inside.length) room.state = memberOf(room, room.owner)!.state
-  else if (!room.members.some(isRung))
+  } else if (!inside.length) {
+    const { state } = memberOf(room, room.owner)!
+    // Closing the app while it rings cancels the call, too.
+    room.state = state === callState.hangup ? callState.cancel : state
+  } else if (!room.members.some(isRung))
     room.state = room.members.findLast((one) => one.userId !== room.owner)?.state ?? callState.cancel
 
   const concerned = room.members.filter((one) => isIn(one) || isRung(one)).map(({ userId }) => userId)
