@@ -2,6 +2,7 @@
 import { save } from '../../store'
 import { web } from '../../web'
 import { readFile, storeFile } from '../files'
+import { tellOrder } from '../orders/announced'
 import { isOpen, orders, projectOf, siteOf } from '../orders/model'
 import { webPage } from '../webpages'
 import { billByCode, customerSign, sign } from './bills'
@@ -54,7 +55,10 @@ web.post('/appraisal/sign', async (context) => {
   if (trouble) return context.json({ message: trouble }, 404)
   if (!isOpen(order)) return context.json({ message: '该订单已提交验收，无需再签名。' }, 400)
   if (!bytes) return context.json({ message: '签名无法识别，请重试。' }, 400)
-  if (!customerSign(order)) sign(order, storeFile({ name: '用户签名.png', bytes, keeper: BILL }).attachCode)
+  if (!customerSign(order)) {
+    sign(order, storeFile({ name: '用户签名.png', bytes, keeper: BILL }).attachCode)
+    tellOrder(order, { title: '用户已签名', what: '用户已签名，请提交验收单', to: 'team' })
+  }
   save()
   return context.json({ message: '签名已提交，感谢您的配合。' })
 })
