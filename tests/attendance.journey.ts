@@ -64,7 +64,7 @@ journey(
 
     await server.turn('step', { step: 'customerCancels', record })
     await phone.tap('签到')
-    await phone.sees('您已反馈用户取消，请联系项目经理确认')
+    await phone.sees('已反馈用户取消，请联系项目经理确认')
     await phone.back()
     await phone.sees('拨打电话')
     await server.turn('step', { step: 'customerAgrees', record })

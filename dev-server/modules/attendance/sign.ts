@@ -9,7 +9,7 @@ import type { User } from '../../who'
 import { bindingOf } from '../devices/model'
 import { insurable } from '../insurance/persons'
 import { covered, insure } from '../insurance/policies'
-import { isAppointed, LOCKED, siteOf, stateName, type Order } from '../orders/model'
+import { CANCELLED, isAppointed, LOCKED, siteOf, stateName, type Order } from '../orders/model'
 import { canMove, move } from '../orders/moves'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
 import { openVisit, visits, type Stamp, type Visit } from './records'
@@ -54,7 +54,7 @@ export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
 function checkOpen(work: WorkOrder, order: Order) {
   if (work.workStatus !== WORK.open) refuse('工单已完成，无需签到')
   if (order.locked) refuse(LOCKED)
-  if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
+  if (order.customerCancelled) refuse(CANCELLED)
   if (!isAppointed(order)) refuse('请先预约上门时间')
   if (!canMove(order, 'arrive')) refuse(`订单${stateName(order)}，不能签到`)
 }

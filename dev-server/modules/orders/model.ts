@@ -259,12 +259,14 @@ export const isAppointed = (order: Order) =>
   !!order.confirmVisitTime || order.fixedVisit || order.taskType === TASK.support
 
 export const LOCKED = '服务单暂不具备进场条件，请等待通知'
+/** The customer himself may have told the maker, or a colleague. */
+export const CANCELLED = '已反馈用户取消，请联系项目经理确认'
 
 export function appoint(order: Order, confirmVisitTime: number): void {
   if (!isOpen(order)) refuse(`订单${stateName(order)}，无需预约`)
   if (order.locked) refuse(LOCKED)
   if (!Number.isFinite(confirmVisitTime) || confirmVisitTime <= 0) refuse('请选择上门时间')
-  if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
+  if (order.customerCancelled) refuse(CANCELLED)
   // A colleague has made the appointment already, and the customer expects him at that time.
   const agreed = order.confirmVisitTime
   if (agreed)

@@ -177,7 +177,7 @@ test('signing in is refused with the reason, and goes on once that is mended', a
     nextAppointmentTime: null,
   })
   expect(await engineer(orderOperateFlag, { orderCode: near!.orderCode })).toBe(false)
-  await expect(come(near)).rejects.toThrow('您已反馈用户取消')
+  await expect(come(near)).rejects.toThrow('已反馈用户取消')
 })
 
 test('a photo is bound to one step once, however often it is sent', async () => {

@@ -13,6 +13,7 @@ import { users, who, type Role, type User } from '../../who'
 import { visitsOf, type Visit } from '../attendance/records'
 import { tellOrder, tellSent, tellWithdrawn } from '../orders/announced'
 import {
+  CANCELLED,
   createOrder,
   LOCKED,
   nextCode,
@@ -25,8 +26,6 @@ import {
 import { canMove, checkMove, move, whenMoved } from '../orders/moves'
 import { checksOf, openWork } from '../orders/work'
 import { membersOf, orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
-
-const CANCELLED = '您已反馈用户取消，请联系项目经理确认'
 
 // ---- From the maker to the provider ----
 

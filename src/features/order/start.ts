@@ -11,7 +11,7 @@ export const barredBy = ({ dataModel, isShowCZ }: Pick<ShownOrder, 'dataModel' |
     ? '服务单暂不具备进场条件，请等待通知'
     : isShowCZ
       ? ''
-      : '您已反馈用户取消，请联系项目经理确认'
+      : '已反馈用户取消，请联系项目经理确认'
 
 /** Whether the server refuses to open an order because it was cancelled or given to somebody else. */
 export const isOffOrder = (refusal = ''): boolean =>
