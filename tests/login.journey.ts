@@ -147,6 +147,19 @@ journey('who has applied to become an engineer sees his application first', asyn
   await phone.isAt('pages/page/personal/personalCenter/index')
 })
 
+journey('an engineer who logs in where engineers are recruited stays logged in', async ({ phone }) => {
+  await phone.passGuide()
+  await phone.tap('进入浏览模式')
+  for (const step of ['我的', /^招募/, '立即加入']) await phone.tap(step)
+  await phone.type('请输入手机号', '13900000001')
+  await phone.type('请输入验证码', '246810')
+  await phone.page.getByRole('checkbox').tap()
+  await phone.tap('登录')
+  await phone.isAt(workbench)
+  await phone.tap('工单')
+  await phone.isAt(workOrders)
+})
+
 journey('a person with several roles changes between them', async ({ phone }) => {
   await phone.logIn('12')
   await phone.tap('我的')

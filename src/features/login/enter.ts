@@ -6,7 +6,7 @@ import { umupload } from '@/platform/analytics'
 import { showOnlyText } from '@/platform/feedback'
 import { open, pageBelow, relaunch, switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { logIn, session, UserRole } from '@/session'
+import { isApplicant, logIn, session, UserRole } from '@/session'
 import { pageAfterLogin } from './startPage'
 
 /** Stores the server's answer to a login, and opens the user's first page. Answers whether the login page closes. */
@@ -35,7 +35,9 @@ export async function enter(answer: LoginAnswer | null, by: 'code' | 'password')
   // The page that the user was reading when he was asked to log in.
   const before = pageBelow('pages/login/login')
   relaunch(pageAfterLogin(session.roleKind))
-  if (before) open(before.address, before.query as never)
+  // The recruitment page is only for those who aren't engineers yet.
+  if (before && (before.address !== 'pages/login/recruit' || isApplicant(session.roleKind)))
+    open(before.address, before.query as never)
   return true
 }
 
