@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { earliestEnd, offered } from './problems'
+import { earliestEnd, latestVisit, offered } from './problems'
 
 const order = { orderCode: 'FW1', projectCode: 'XM1', payableState: '1', appointment: '1', taskName: '安装' }
 
@@ -21,4 +21,15 @@ test('a new end comes after the required one, or from now on', () => {
   expect(earliestEnd('2027-01-06 18:00:00', now)).toBe('2027-01-06 18:01:00')
   expect(earliestEnd('2027-01-04 18:00:00', now)).toBe('2027-01-05 09:00:00')
   expect(earliestEnd('暂无', now)).toBe('2027-01-05 09:00:00')
+})
+
+test('a maintenance visit moves up to the deadline, or freely once that is over', () => {
+  const now = new Date(2027, 0, 5, 9).getTime()
+  const latest = (timeYQYMD: string, taskName = '维护', source = '') =>
+    latestVisit({ taskName, source, timeYQYMD } as never, now)
+  expect(latest('2027-01-06 18:00:00')).toBe('2027-01-06 18:00:00')
+  expect(latest('2027-01-04 18:00:00')).toBeUndefined()
+  expect(latest('undefined')).toBeUndefined()
+  expect(latest('2027-01-06 18:00:00', '安装')).toBeUndefined()
+  expect(latest('2027-01-06 18:00:00', '维护', 'yyOverdue')).toBeUndefined()
 })

@@ -55,6 +55,16 @@ const OTHER_DAY = [
 ]
 export const reasonsOf = (kind: Kind | ''): string[] => (kind === KIND.end ? LATE : OTHER_DAY)
 
+/**
+ * The latest new visit of a maintenance order: its deadline, unless that is over already. Other orders, and one that is
+ * reported as overdue, have none.
+ */
+export function latestVisit({ taskName, source, timeYQYMD }: Query, now: number): string | undefined {
+  const deadline = timeOf(timeYQYMD)
+  const limits = taskName === '维护' && source !== 'yyOverdue'
+  return limits && Date.parse(deadline.replace(' ', 'T')) > now ? deadline : undefined
+}
+
 /** The earliest new deadline: after the present one, or after now if that is over. */
 export function earliestEnd(required: string, now: number): string {
   const time = Date.parse(required.replace(' ', 'T'))
