@@ -29,7 +29,12 @@ it.each<Case>([
     { isSigned: true },
   ],
   ['another order that only the task list knows so', '*开始任务(faceSign)', {}, { isSigned: true }],
-  ['all done, executor', '继续任务(goTodoTask) *完成任务(finishBefore)', { isSign: 1 }, done],
+  [
+    'all done, executor',
+    '继续任务(goTodoTask) *完成任务(finishBefore) 今日收工(sigout)',
+    { isSign: 1 },
+    done,
+  ],
   ['all done, assistant', '继续任务(goTodoTask) *签退(sigout)', { isSign: 1 }, { ...done, ...assists }],
   [
     'all done, signed out, executor',

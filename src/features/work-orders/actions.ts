@@ -83,6 +83,9 @@ function allowed(standing: Standing): Action[] {
   if (!done || !triggered) found.push(goOn)
   if (done && assistPerson) found.push({ act: 'finishBefore', text: '完成任务' })
   if (done && signed && !assistPerson) found.push({ act: 'sigout', text: '签退' })
+  // He may want to come back tomorrow, though all that is required is done. Before an exit check he has to stay.
+  if (done && signed && assistPerson && !triggered && !checkable)
+    found.push({ act: 'sigout', text: '今日收工' })
   if (checkable) found.push({ act: 'goExitFlag', text: '完工质检' })
   if (!done && signed) found.push({ act: 'sigout', text: '签退' })
 
