@@ -8,6 +8,8 @@ import { rowsOf, type VisitRow } from '@/features/order'
 /** One day, or a range of days; empty texts mean all days. */
 export type Days = { signDate: string } | { startTime: string; endTime: string }
 
+/** Before the first order. The server wants both ends of a period. */
+const FIRST_DAY = '2000-01-01'
 /** The number of days with sign-ins that each further request loads. The first one loads two weeks at most. */
 const DAYS = 10
 
@@ -34,7 +36,7 @@ export function useVisits(
     const days = chosen()
     const all = 'startTime' in days && !days.startTime
     from = all ? date(now() - 14 * DAY, 'yyyy-MM-dd') : ''
-    return all ? { startTime: from, endTime: '' } : days
+    return all ? { startTime: from, endTime: date(now(), 'yyyy-MM-dd') } : days
   }
   /** The next range of earlier days; undefined if everything has been requested. */
   function earlier(): Days | undefined {
@@ -44,7 +46,7 @@ export function useVisits(
       .sort()
     if (before && !before.length) return undefined
     const dayBefore = date(Date.parse(`${from}T12:00`) - DAY, 'yyyy-MM-dd')
-    return { startTime: (before?.length ?? 0) > DAYS ? before!.at(-DAYS)! : '', endTime: dayBefore }
+    return { startTime: (before?.length ?? 0) > DAYS ? before!.at(-DAYS)! : FIRST_DAY, endTime: dayBefore }
   }
 
   const visits = usePagedList<VisitRow>(
@@ -59,7 +61,7 @@ export function useVisits(
         if (mine !== newest) return { ok: true, data: [] }
         rows = [...rows, ...rowsOf(reply.data)]
         absent.value = reply.data.unSignUserList
-        if (from && 'startTime' in next) from = next.startTime
+        if (from && 'startTime' in next) from = next.startTime === FIRST_DAY ? '' : next.startTime
         next = undefined
       }
       const list = rows.slice((page - 1) * size, page * size)
