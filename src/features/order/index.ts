@@ -106,7 +106,7 @@ export {
   statesOf as workOrderStates,
   type AskedOrders,
 } from './lists/filters'
-export { taskTypeName } from './lists/rows'
+export { currentAmount, taskTypeName } from './lists/rows'
 /** The detail shows what the list knew about the order while its record is loading. */
 export { openWorkOrder, sketchOf, sketchService } from './sketch'
 

@@ -49,18 +49,21 @@ type Priced = Pick<
   | 'individualChangeAmount'
 >
 
+/** The amount that a service order has at present, and what it is called. */
+export function currentAmount(row: Priced, roleKind: string): [label: string, amount?: number] {
+  if (String(row.priceMode) !== '20')
+    return ['预计金额', roleKind === UserRole.WT_ARTISAN ? row.individualTotalPrice : row.dispatchCost]
+  if (Number(row.frameworkPriceStatus) === 0) return ['预计金额', row.totalEstimatedPrice]
+  return Number(row.frameworkPriceStatus) === 1
+    ? ['反馈金额', row.supplierPrice]
+    : ['实际金额', row.dispatchCost]
+}
+
 /** The price of a service order, if the role may see it. A rectification isn't paid. */
 export function priceOf(row: Priced, roleKind: string): string {
   if (roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN || String(row.taskType) === TASK.rectify) return ''
   const artisan = roleKind === UserRole.WT_ARTISAN
-  const [label, amount] =
-    String(row.priceMode) !== '20'
-      ? ['预计金额', artisan ? row.individualTotalPrice : row.dispatchCost]
-      : Number(row.frameworkPriceStatus) === 0
-        ? ['预计金额', row.totalEstimatedPrice]
-        : Number(row.frameworkPriceStatus) === 1
-          ? ['反馈金额', row.supplierPrice]
-          : ['实际金额', row.dispatchCost]
+  const [label, amount] = currentAmount(row, roleKind)
   const mode = { 10: '总价型 ', 20: '框架型 ' }[String(row.priceMode)] ?? ''
   const by = artisan ? Number(row.individualChangeAmount) || 0 : 0
   const change = by && ` ${by < 0 ? '-' : '+'} 变更${money(Math.abs(by))}元`
