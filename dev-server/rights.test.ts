@@ -10,7 +10,7 @@ import { getCircleDetail } from '../src/api/feeds'
 import { getAmount, getDepositDetail, getReportList } from '../src/api/money'
 import { projectAppNoticeList } from '../src/api/orders'
 import { quotaOrderDetailV2 } from '../src/api/quotes'
-import { getQRCode } from '../src/api/workorders'
+import { getQRCode, supplierTempListPark } from '../src/api/workorders'
 import { createCustomMessage, createTextMessage } from '../src/api/nim/create'
 import { msgType } from '../src/lib/im/message'
 import { as } from './call'
@@ -18,7 +18,7 @@ import { belongsTo } from './modules/acceptance/model'
 import { workLogs } from './modules/attendance/logs'
 import { join } from './modules/community'
 import { posts } from './modules/content/posts'
-import { settlements } from './modules/finance/model'
+import { bills, settlements } from './modules/finance/model'
 import { mayOpen, storedFiles, storeFile, type StoredFile } from './modules/files'
 import { marksOfTeam, messages, teams } from './modules/im/model'
 import { saved } from './modules/im/reading'
@@ -146,6 +146,19 @@ const rights: Row[] = [
       teamed()
       await as(phone(who))(updateTemp, { ...given(), phone: helper().phone })
     },
+  ],
+  [
+    'see who could help at a chain store',
+    ['00', '01'],
+    ['05', '09'],
+    async (who) =>
+      reads(
+        await as(phone(who))(supplierTempListPark, {
+          keyword: '',
+          orderCode: teamed().orderCode,
+          workOrderCode: '',
+        }),
+      ),
   ],
   [
     'take somebody off a work order',
@@ -293,6 +306,16 @@ const rights: Row[] = [
           timeLimit: '',
           certificatePhoto: file.attachCode,
         } as never)
+      reads(mayOpen(file, users.find((one) => one.phone === phone(who))!.id))
+    },
+  ],
+  [
+    'open an invoice',
+    ['00', '12'],
+    ['01', '02', '05', '06'],
+    async (who) => {
+      const { invoices } = bills.find((one) => one.userId === '100000' && !!one.invoices[0]?.fileId)!
+      const file = storedFiles.get(invoices[0]!.fileId)!
       reads(mayOpen(file, users.find((one) => one.phone === phone(who))!.id))
     },
   ],

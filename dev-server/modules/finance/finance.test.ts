@@ -25,7 +25,7 @@ beforeAll(() => playServer())
 const admin = as('13900000000')
 const waiting = async (firstBusCode: 10 | 20 | 30) =>
   (await admin(waitBillList, { firstBusCode, current: 1, pageSize: 50 })).list
-const fileId = () => madeFile('发票.pdf', { text: '' }).attachCode
+const fileId = () => madeFile('发票.pdf', { text: '' }, { owner: '100000' }).attachCode
 const bill = (settlementNo: string, ...invoices: [invoiceNo: string, amount: number][]) => ({
   settlementNo,
   invoiceType: 1 as const,
@@ -57,9 +57,9 @@ test('invoices count once, for their amount, with numbers of their own', async (
   await expect(other(replyinvoice, bill(settlementNo, ['A3', actualAmount - 80]))).rejects.toThrow(
     '已由沈慕白',
   )
-  await expect(admin(replyinvoice, bill(second!.settlementNo, ['A1', second!.actualAmount]))).rejects.toThrow(
-    '已用于其他结算单',
-  )
+  await expect(
+    admin(replyinvoice, bill(second!.settlementNo, [' A1', second!.actualAmount])),
+  ).rejects.toThrow('已用于其他结算单')
 
   await turn('step', { step: 'refuseInvoice', record: settlementNo, reason: '税率有误' })
   const back = (await admin(waitBillList, { firstBusCode: 20, current: 1, pageSize: 10, settlementNo }))

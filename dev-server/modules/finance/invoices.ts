@@ -11,7 +11,7 @@ import { date } from '../../../src/lib/date'
 import { plus, sum } from '../../../src/lib/decimal'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
-import { users } from '../../who'
+import { users, type User } from '../../who'
 import { downloadAddress, madeFile, storedFiles } from '../files'
 import { orders, projectOf, siteOf } from '../orders/model'
 import {
@@ -19,6 +19,7 @@ import {
   bills,
   deskOf,
   handIn,
+  mayHandIn,
   mayRead,
   PAYERS,
   settlementFor,
@@ -65,12 +66,18 @@ function checkOpen(one: Settlement): void {
 
 const inCents = (amount: number) => Math.round(amount * 100)
 
-function checkBill(all: Settlement[], invoices: HandedInvoice[], kind: InvoiceKind, free = false): void {
+function checkBill(
+  user: User,
+  all: Settlement[],
+  invoices: HandedInvoice[],
+  kind: InvoiceKind,
+  free = false,
+): void {
   all.forEach(checkOpen)
   const numbers = invoices.map(({ invoiceNo }) => invoiceNo).filter(Boolean)
   for (const { fileId, invoiceNo, invoiceAmount } of free ? [] : invoices) {
     if (!invoiceNo || !invoiceAmount) refuse('请填写完整发票信息')
-    if (kind === INVOICE.electronic && !storedFiles.get(fileId))
+    if (kind === INVOICE.electronic && !mayHandIn(user, fileId))
       refuse(`发票${invoiceNo}的附件不存在，请重新上传`)
   }
   if (invoices.some(({ invoiceAmount }) => Number.isNaN(Number(invoiceAmount)) || Number(invoiceAmount) < 0))
@@ -98,10 +105,14 @@ const nameOf = (fileId: string) => storedFiles.get(fileId)?.name ?? ''
 on(replyinvoice, ({ data, user, role }) => {
   const one = settlementFor(user, role, data.settlementNo)
   const kind = Number(data.invoiceType) === INVOICE.paper ? INVOICE.paper : INVOICE.electronic
-  const invoices = data.submitDetails.map((given) => ({ ...given, fileName: nameOf(given.fileId) }))
+  const invoices = data.submitDetails.map((given) => ({
+    ...given,
+    invoiceNo: given.invoiceNo.trim(),
+    fileName: nameOf(given.fileId),
+  }))
   const { trackingNumber, expressCompany } = data
   if (kind === INVOICE.paper && !(trackingNumber && expressCompany)) refuse('请填写快递信息')
-  checkBill([one], invoices, kind, !amountsOf(one).amount)
+  checkBill(user, [one], invoices, kind, !amountsOf(one).amount)
   handIn([one], { userId: user.id, invoiceType: kind, invoices, trackingNumber, expressCompany })
 })
 
@@ -112,10 +123,10 @@ on(submitBill, ({ data, user, role }) => {
   const invoices = data.invoiceLists.map(({ amount, invoiceCode, fileId }) => ({
     fileId,
     fileName: nameOf(fileId),
-    invoiceNo: invoiceCode,
+    invoiceNo: invoiceCode.trim(),
     invoiceAmount: amount,
   }))
-  checkBill(all, invoices, INVOICE.electronic)
+  checkBill(user, all, invoices, INVOICE.electronic)
   handIn(all, {
     userId: user.id,
     invoiceType: INVOICE.electronic,

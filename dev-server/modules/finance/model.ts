@@ -7,10 +7,11 @@ import { now } from '../../clock'
 import { leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-import { leadsProvider, type Role, type User } from '../../who'
+import { leadsProvider, users, type Role, type User } from '../../who'
 import { holdsAccount } from '../accounts/security'
 import { policies, priceOf } from '../insurance/policies'
 import { tell } from '../notices/messages'
+import { keepers, mayOpen, storedFiles } from '../files'
 import { dues, owedFor } from '../orders/costs'
 import { fines, whenFined, type Fine } from '../orders/fines'
 import { nextCode, orders, type Order } from '../orders/model'
@@ -241,8 +242,31 @@ const tellProvider = ({ supplierId }: Settlement, title: string, content: string
 
 export type NewBill = Omit<Bill, 'id' | 'time' | 'settlementNos'>
 
+/** The rule for invoices: only who has uploaded them and the provider's administrators can open them. */
+const KEEPER = 'invoices'
+keepers.set(KEEPER, ({ attachCode, owner }, userId) => {
+  const reader = users.get(userId)
+  const holds = ({ invoices }: Bill) => invoices.some(({ fileId }) => fileId === attachCode)
+  const isTheirs = ({ settlementNos }: Bill) =>
+    settlementNos.some((no) => settlements.get(no)?.supplierId === reader?.supplierId)
+  return (
+    owner === userId ||
+    (!!reader?.supplierId && leadsProvider(reader) && bills.all().some((one) => holds(one) && isTheirs(one)))
+  )
+})
+
+/** Whether the user can hand in this file as an invoice: his own upload, or one that was returned to his provider. */
+export function mayHandIn(user: User, fileId: string): boolean {
+  const file = storedFiles.get(fileId)
+  return !!file && (file.owner === user.id || (file.keeper === KEEPER && mayOpen(file, user.id)))
+}
+
 /** Submits the provider's invoices, which `checkBill` must have checked before. */
 export function handIn(all: Settlement[], bill: NewBill): void {
+  for (const { fileId } of bill.invoices) {
+    const file = storedFiles.get(fileId)
+    if (file) Object.assign(file, { guarded: true, keeper: KEEPER })
+  }
   advance(all, 'invoice')
   const settlementNos = all.map(({ settlementNo }) => settlementNo)
   const { id } = bills.add({ ...bill, settlementNos, time: now() } as Bill)

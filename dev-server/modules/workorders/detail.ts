@@ -55,7 +55,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
       const person = users.get(engineerId)
       return person ? [insuredPerson(person, user, work)] : []
     }),
-    inviteUrl: bringsPeople(work, user) ? `${origin}/wx/join?invite=${(work.invite ??= newCode())}` : '',
+    inviteUrl: bringsPeople(order, user) ? `${origin}/wx/join?invite=${(work.invite ??= newCode())}` : '',
     actualVisitTime: work.dueTime,
     ...pricesForAlone(order, user),
     orderDes: work.workDes || shared.orderDes,

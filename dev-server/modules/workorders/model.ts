@@ -87,8 +87,8 @@ export const maySee = (work: WorkOrder, user: User, role?: Role) =>
   isMember(work, user.id) || administers(orderOf(work), user, role)
 
 /** Whether the user can add people to the team: he must still work for the order's provider. */
-export const bringsPeople = (work: WorkOrder, user: User) =>
-  !!user.supplierId && user.supplierId === orderOf(work).supplierId && user.isTemporary !== '1'
+export const bringsPeople = ({ supplierId }: Order, user: User) =>
+  !!user.supplierId && user.supplierId === supplierId && user.isTemporary !== '1'
 
 /** Finds a work order by its id or code, if the user may see it. */
 export function workOrderFor(user: User, name: unknown, role?: Role): WorkOrder {

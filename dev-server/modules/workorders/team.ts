@@ -154,7 +154,7 @@ on(getEngineerTeamPage, ({ data, user, role }) => {
 
 /** The people who can be added as assistants. */
 const helpersFor = (user: User, work?: WorkOrder) =>
-  work && !bringsPeople(work, user)
+  work && !bringsPeople(orderOf(work), user)
     ? []
     : engineersOf(user.supplierId).filter((one) => one.id !== work?.operatorId)
 
@@ -172,7 +172,9 @@ function helpers(user: User, keyword: unknown, work?: WorkOrder) {
     }))
 }
 on(supplierTempList, ({ data, user }) => helpers(user, data.keyword, workOrderFor(user, data.workOrderCode)))
-on(supplierTempListPark, ({ data, user }) => helpers(user, data.keyword))
+on(supplierTempListPark, ({ data, user, role }) =>
+  bringsPeople(orderFor(user, data.orderCode, role), user) ? helpers(user, data.keyword) : [],
+)
 
 /** Replaces the whole team; duplicates are ignored. */
 on(
