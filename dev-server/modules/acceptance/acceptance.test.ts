@@ -148,7 +148,7 @@ it('an absent customer signs by the link that was sent to him, and by no other',
   const itemList = (JSON.parse(content) as { itemList: BillSection[] }).itemList
   const send = () => ({
     ...codes,
-    endUserContact: '周店长',
+    endUserContact: '周店长\0',
     endUserPhone: '',
     engineerSign: '',
     userSign: '',
