@@ -1,6 +1,6 @@
 import { open } from '@/platform/pages'
 import { isOver, RUNNING, type OrderState } from '@/api/records/states'
-import type { TaskCard } from '@/api/records/sop'
+import { KIND, type TaskCard } from '@/api/records/sop'
 import type { OpenOrder } from './workOrder'
 import type { ShownOrder } from './shown'
 
@@ -32,8 +32,12 @@ export function openSteps(order: ShownOrder, pageType: string, canEdit = order.c
     taskType,
     qualityInspection,
     sopVideoFeedback,
+    unprepared: pageType === KIND.template && canEdit && order.of === 'work' && isUnprepared(order),
   }).channel.emit('sendDataFromOpenedPage', photoCheck(order))
 }
+
+const isUnprepared = ({ taskDetailedArray }: ShownOrder) =>
+  taskDetailedArray.some(({ taskType, isFinishFlag }) => taskType === KIND.before && !isFinishFlag)
 
 const OVER = ['待结算', '已完成']
 

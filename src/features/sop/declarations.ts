@@ -120,6 +120,8 @@ declare module '@/platform/pages' {
       sopVideoFeedback?: string
       /** "true": the order is still in progress, so photos may become possible later. */
       runs?: string
+      /** "true": what has to be done before the work isn't finished. */
+      unprepared?: string
     }
     'pages/page/suborder/sop2.0/serviceExecute': {
       taskId: string
