@@ -70,7 +70,7 @@ const isSign = (scene: Scene | Sign): scene is Sign => Object.hasOwn(SIGNS, scen
 
 /** The most characteristic part of each scene: left, top, width and height. */
 const TELLING: Record<Scene, [number, number, number, number]> = {
-  helmet: [600, 290, 680, 500],
+  helmet: [420, 290, 680, 500],
   cabinet: [215, 130, 1110, 660],
   roof: [640, 60, 860, 720],
   store: [250, 230, 1000, 500],
@@ -173,8 +173,8 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
   helmet: (tone) => `
     ${skyline(tone)}
     <path d="M0 640H1500V1200H0z" fill="${tone(34, 24)}"/>
-    <g transform="translate(780 500)">${worker(tone(36), '#facc15', '#eab308')}</g>
-    <g transform="translate(1080 530)">${worker('#f97316', '#fff', '#e5e7eb')}</g>`,
+    <g transform="translate(600 500)">${worker(tone(36), '#facc15', '#eab308')}</g>
+    <g transform="translate(900 530)">${worker('#f97316', '#fff', '#e5e7eb')}</g>`,
   portrait: (tone) => `
     <rect y="-300" width="1500" height="1600" fill="${tone(80, 44)}"/>
     <g transform="translate(750 480)">

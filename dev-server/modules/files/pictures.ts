@@ -71,17 +71,24 @@ export async function frame(video: StoredFile, second: number): Promise<Buffer> 
   return made ? made.catch(drawn) : drawn()
 }
 
-/** The photo with frames as a helmet detection draws them: green if helmets are worn, else red. */
+/**
+ * The photo with frames as a helmet detection draws them: green if helmets are worn, else red. They are where the two
+ * engineers before a desk's camera have their heads, in units of its scene, which is 1500 by 900.
+ */
 export async function withHelmets(photo: Uint8Array, worn: boolean): Promise<Buffer> {
   const picture = sharp(photo, { failOn: 'none' }).rotate()
   const { data, info } = await picture.jpeg({ quality: 82 }).toBuffer({ resolveWithObject: true })
   const { width, height } = info
   const line = Math.max(2, Math.round(width / 200))
   const colour = worn ? '#19c37d' : '#ff4d4f'
-  const marks = [0.28, 0.56].map(
-    (left) =>
-      `<rect x="${width * left}" y="${height * 0.2}" width="${width * 0.16}" height="${height * 0.16}"
-        fill="none" stroke="${colour}" stroke-width="${line}"/>`,
+  const scale = Math.max(width / 1500, height / 900)
+  const marks = [
+    [600, 465],
+    [900, 495],
+  ].map(
+    ([x, y]) =>
+      `<rect x="${width / 2 + (x! - 750 - 150) * scale}" y="${height / 2 + (y! - 450 - 150) * scale}"
+        width="${300 * scale}" height="${300 * scale}" fill="none" stroke="${colour}" stroke-width="${line}"/>`,
   )
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${marks.join('')}</svg>`
   return sharp(data)
