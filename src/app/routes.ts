@@ -695,10 +695,10 @@ export const routes = {
     feature: 'service-orders',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/suborder/serviceManagement/projectChange': { title: '项目变更申请', feature: 'site-logs' },
+  'pages/page/suborder/serviceManagement/projectChange': { title: '项目变更申请', feature: 'price-changes' },
   'pages/page/suborder/serviceManagement/projectChangeDetail': {
     title: '项目变更申请',
-    feature: 'site-logs',
+    feature: 'price-changes',
   },
   'pages/page/suborder/serviceManagement/serviceManagementDetails': {
     title: '服务单详情',
@@ -925,10 +925,10 @@ export const routes = {
       bounce: 'none',
     },
   },
-  'pages/page/workspace/engineer/prochange': { title: '项目变更', feature: 'projects' },
-  'pages/page/workspace/engineer/pcsureDetail': { title: '项目变更确认', feature: 'projects' },
-  'pages/page/workspace/engineer/pcReply': { title: '项目变更申请', feature: 'projects' },
-  'pages/page/workspace/engineer/costCheckDetail': { title: '服务单成本变更通知', feature: 'notices' },
+  'pages/page/workspace/engineer/prochange': { title: '项目变更', feature: 'price-changes' },
+  'pages/page/workspace/engineer/pcsureDetail': { title: '项目变更确认', feature: 'price-changes' },
+  'pages/page/workspace/engineer/pcReply': { title: '项目变更申请', feature: 'price-changes' },
+  'pages/page/workspace/engineer/costCheckDetail': { title: '服务单成本变更通知', feature: 'price-changes' },
   'pages/page/workspace/engineer/messageDetail': { title: '消息详情', feature: 'notices' },
   'pages/page/workspace/engineer/message': {
     title: '消息通知',

@@ -15,7 +15,6 @@ export interface PushRecord {
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/page/workspace/engineer/messageDetail': { id: string }
-    'pages/page/workspace/engineer/costCheckDetail': { id: string }
     'pages/page/notice/details': { id: string }
     'pages/page/deductionDetail/deductionDetail': { ducInfo?: Deduction }
   }

@@ -1,15 +1,3 @@
-import type { AppMessage, CostChange } from '@/api/records/notice'
+import type { AppMessage } from '@/api/records/notice'
 
 export const isUnread = ({ readFlag }: Pick<AppMessage, 'readFlag'>): boolean => String(readFlag) === '0'
-
-const PICTURES = ['jpg', 'jpeg', 'png', 'gif']
-
-/**
- * Splits the files into pictures to show and documents to open. A picture with an extension in capitals counts as a
- * document.
- */
-export function partFiles({ pmCostFile }: CostChange) {
-  const files = pmCostFile ?? []
-  const isPicture = ({ suffixName = '' }) => PICTURES.includes(suffixName)
-  return { pictures: files.filter(isPicture), documents: files.filter((file) => !isPicture(file)) }
-}

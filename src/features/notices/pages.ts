@@ -6,5 +6,4 @@ export default {
   'pages/page/deductionDetail/deductionDetail': () => import('./pages/DeductionNotice.vue'),
   'pages/page/workspace/engineer/message': () => import('./pages/Messages.vue'),
   'pages/page/workspace/engineer/messageDetail': () => import('./pages/MessageDetail.vue'),
-  'pages/page/workspace/engineer/costCheckDetail': () => import('./pages/CostChange.vue'),
 } satisfies Pages

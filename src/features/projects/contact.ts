@@ -1,8 +1,6 @@
 import type { ProjectDetail } from '@/api/records/project'
 import { openmapAction } from '@/features/order'
 import { talkTo } from '@/features/im'
-import { dial } from '@/platform/device'
-import { showOnlyText } from '@/platform/feedback'
 import { qx_actionReport } from '@/session'
 
 /** Shows the site on the map, by its address. */
@@ -10,11 +8,6 @@ export const showSite = (
   { endUserAddress: address }: Pick<ProjectDetail, 'endUserAddress'>,
   unknown?: string,
 ) => openmapAction({ address, area: [], gpsX: null, gpsY: null }, unknown)
-
-export function call(number: string | undefined): void {
-  if (number) dial(number)
-  else showOnlyText('该用户尚未配置手机号')
-}
 
 /** Opens the chat with the project manager. `told` is for the usage statistics. */
 export function talkToManager(

@@ -9,16 +9,11 @@ declare module '@/platform/events' {
     reloadDetail: void
     /** A task was submitted: the list of tasks starts again from the top. */
     refreshTaskList: void
-    /** A change of a project's price was submitted or decided: the list of changes loads again. */
-    prochangeupdate: void
   }
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** Two kinds of price changes: one made by the maker, and one that somebody of the provider applies for. */
-    'pages/page/workspace/engineer/pcsureDetail': { id: string; readState?: string }
-    'pages/page/workspace/engineer/pcReply': { changeNo: string }
     /** The list of all projects, also finished ones. */
     'pages/page/suborder/projectManage/index': { disposeState?: string }
     'pages/page/suborder/projectManage/projectSearch': Record<string, never>

@@ -13,7 +13,4 @@ export default {
     import('./pages/OfferedProject.vue'),
   'pages/page/suborder/projectServiceOrder/appointPjManage': () => import('./pages/AppointManager.vue'),
   'pages/page/suborder/projectServiceOrder/choosePjManage': () => import('./pages/ChooseManager.vue'),
-  'pages/page/workspace/engineer/prochange': () => import('./pages/Changes.vue'),
-  'pages/page/workspace/engineer/pcsureDetail': () => import('./pages/GivenChange.vue'),
-  'pages/page/workspace/engineer/pcReply': () => import('./pages/AskedChange.vue'),
 } satisfies Pages

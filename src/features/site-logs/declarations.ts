@@ -2,13 +2,6 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The application for another amount of an order; `btnShow` "false" hides its button. */
-    'pages/page/suborder/serviceManagement/projectChange': {
-      orderCode: string
-      projectName?: string
-      btnShow?: string
-    }
-    'pages/page/suborder/serviceManagement/projectChangeDetail': { changeNo: string }
     /** A kind of product at a site, with its serial numbers and parcels. */
     'pages/page/suborder/serviceManagement/materialDetail': {
       productName: string

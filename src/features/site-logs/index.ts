@@ -20,7 +20,3 @@ export const ContactSheet = lazyComponent(() => import('./parts/ContactSheet.vue
 export const ConsultDialog = lazyComponent(() => import('./parts/ConsultDialog.vue'))
 /** The daily logs of an order. */
 export const OrderLogs = lazyComponent(() => import('./parts/OrderLogs.vue'))
-/** The form for another amount of a service order: `<AmountForm :form="draft.content" :before />`. */
-export { lackOf as amountLacks } from './amounts'
-export const AmountHead = lazyComponent(() => import('./parts/AmountHead.vue'))
-export const AmountForm = lazyComponent(() => import('./parts/AmountForm.vue'))

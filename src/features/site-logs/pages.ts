@@ -13,8 +13,6 @@ export default {
   'pages/page/suborder/list/constructionlogNew': () => import('./pages/LogList.vue'),
   'pages/page/suborder/list/journalDetailNew': () => import('./pages/LogDetail.vue'),
   'pages/page/suborder/serviceManagement/dataDownload': () => import('./pages/DataDownload.vue'),
-  'pages/page/suborder/serviceManagement/projectChange': () => import('./pages/AmountChange.vue'),
-  'pages/page/suborder/serviceManagement/projectChangeDetail': () => import('./pages/AmountChangeDetail.vue'),
   'pages/page/suborder/serviceManagement/materialDetail': () => import('./pages/MaterialDetail.vue'),
   'pages/page/suborder/serviceManagement/logisticsInfo': () => import('./pages/DeliveryNote.vue'),
 } satisfies Pages

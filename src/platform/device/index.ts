@@ -56,8 +56,10 @@ export const device = {
   appName: (import.meta.env?.VITE_APP_NAME as string | undefined) || '澜图维途',
 }
 
-export function dial(number: string): void {
-  if (isPhone) location.href = `tel:${number}`
+/** Calls a number; where there is none, the user reads `missing`. */
+export function dial(number: string | undefined, missing = '该用户尚未配置手机号'): void {
+  if (!number) showOnlyText(missing)
+  else if (isPhone) location.href = `tel:${number}`
   else showOnlyText(`此设备不能拨号，请拨打 ${number}`, 3)
 }
 
