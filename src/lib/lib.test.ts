@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { computed } from 'vue'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
-import { clockMoved, dayAfter, lastMonths, sayDay, saySpan, sayTime, today } from './day'
+import { clockMoved, dayAfter, lastDays, lastMonths, sayDay, saySpan, sayTime, usePeriod } from './day'
 import { isAnotherWorkday } from './time'
 import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
@@ -96,11 +96,13 @@ it('a time near today is named by its day', () => {
 it('at midnight what is on the screen names its days anew', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59) })
   clockMoved()
-  const shown = computed(() => [today(), sayTime('2027-01-01 09:00'), lastMonths(1).at(-1)])
-  expect(shown.value).toEqual(['2026-12-31', '明天 09:00', '2026-12-31'])
+  const [list, chosen] = [usePeriod(() => lastDays(7)), usePeriod(() => lastDays(7))]
+  chosen.days = ['2026-12-01', '2026-12-31']
+  const shown = computed(() => [sayTime('2027-01-01 09:00'), ...list.days, chosen.days[1]])
+  expect(shown.value).toEqual(['明天 09:00', '2026-12-25', '2026-12-31', '2026-12-31'])
   vi.setSystemTime(new Date(2027, 0, 1, 0, 0))
   clockMoved()
-  expect(shown.value).toEqual(['2027-01-01', '今天 09:00', '2027-01-01'])
+  expect(shown.value).toEqual(['今天 09:00', '2026-12-26', '2027-01-01', '2026-12-31'])
   vi.useRealTimers()
 })
 

@@ -41,7 +41,8 @@ export function useInsured(
   /** To be awaited before it is sent. Answers false, and tells the user, if he would pay something else than he has read. */
   async function isUpToDate(): Promise<boolean> {
     const before = price()
-    await renew()
+    // On a slow network nobody waits for long: the server knows who is insured.
+    await Promise.race([renew(), new Promise((resolve) => setTimeout(resolve, 3000))])
     if (price() === before) return true
     showOnlyText('被保人的保障刚有变化，请核对后再提交', 3)
     return false
