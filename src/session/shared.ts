@@ -1,4 +1,4 @@
-import { effectScope, markRaw, onScopeDispose, ref, toRaw, watch } from 'vue'
+import { effectScope, markRaw, onScopeDispose, ref, toRaw, watch, type Ref } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { Load } from '@/lib/load'
 import { holds, merge, same, type MergeRules } from '@/lib/merge'
@@ -7,7 +7,7 @@ import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { onFront } from '@/platform/pages'
 import { useDisputes, type DisputeRules } from './disputes'
-import { useDraft } from './drafts'
+import { useDraft, type Draft } from './drafts'
 
 export { hasDraft } from './drafts'
 
@@ -73,18 +73,22 @@ const BLANK = { kept: null as Kept | null, as: '' as string | number }
  */
 const OVERLAP = 8_000
 
-const LONG = 5_000
-const SOON = 300
-
-interface PhoneFile {
-  attachCode?: string
-  path?: string
-  requestId?: string
-}
-const anyFile = (value: unknown, found: (file: PhoneFile) => void): void => {
-  if (typeof value !== 'object' || value === null) return
-  if ('path' in value && 'attachCode' in value) found(value as never)
-  else for (const part of Object.values(value)) anyFile(part, found)
+/** What the steps of a shared form work on. */
+interface Form<T> {
+  content: Ref<T | undefined>
+  rules: SharedRules<T>
+  disputes: ReturnType<typeof useDisputes>
+  /** The user's changes, as the phone keeps them. */
+  draft: Draft<typeof BLANK>
+  /** The server's state at the last merge, from which the user's changes start. */
+  was?: T
+  /** The server's newest state as JSON; empty when the last save has changed it. */
+  known: string
+  /** A new state of the server already has what is being sent, though that isn't answered yet. */
+  hasArrived: boolean
+  /** The last save, with the server's state before it. */
+  last?: { before: T; sent: T; time: number }
+  autosave: Autosave
 }
 
 /**
@@ -106,148 +110,23 @@ export function useShared<T extends object>(
   const draft = saving.run(() => useDraft(kind, of, BLANK, { stands: 'last', known: rules.known }))!
   // Changes by others are merged, and may come while somebody writes, unless an attempt has no answer yet.
   holdNews(() => draft.waits)
-  const content = ref<T>()
+  const content = ref<T>() as Ref<T | undefined>
   const isChanged = ref(false)
-  /** The server's state at the last merge, and the same as JSON. */
-  let was: T | undefined
-  let known = ''
-  let wasText = ''
-  /** A new state of the server already has what is being sent, though that isn't answered yet. */
-  let hasArrived = false
-
-  /** The last save, with the server's state before it. */
-  let last: { before: T; sent: T; time: number } | undefined
-
   const disputes = useDisputes(() => content.value, rules, draft.content.kept?.open ?? [])
 
-  // ---- Draft ----
-
-  let stop = () => {}
-  let isOver = false
-  /** The content as it was last saved, as JSON. */
-  let text = ''
-  function keep(): void {
-    stop()
-    if (!content.value) return
-    text = JSON.stringify(toRaw(content.value))
-    isChanged.value = !same(was, toRaw(content.value))
-    if (isChanged.value) {
-      wasText ||= JSON.stringify(was)
-      draft.content.kept = markRaw({ was: wasText, is: text, open: disputes.untold() })
-    } else draft.content.kept = null
-    if (!isOver) listen()
-  }
-  /** Watches for changes. A long form is polled instead, since a deep watcher takes ten times as long there. */
-  function listen(): void {
-    if (text.length < LONG) {
-      stop = watch(content, keep, { deep: true, once: true, flush: 'sync' })
-      return
-    }
-    const timer = setInterval(look, SOON)
-    stop = () => clearInterval(timer)
-  }
-  const look = () => content.value && JSON.stringify(toRaw(content.value)) !== text && keep()
-  onFront(look)
-  onScopeDispose(() => {
-    isOver = true
-    look()
-    stop()
-    saving.stop()
+  /** The state from which the kept changes start, as JSON; it is written only once for many changes. */
+  let start: { of?: T; text: string } = { text: '' }
+  const autosave = useAutosave(content, (text) => {
+    isChanged.value = !same(form.was, toRaw(content.value))
+    if (isChanged.value && start.of !== form.was) start = { of: form.was, text: JSON.stringify(form.was) }
+    draft.content.kept = isChanged.value
+      ? markRaw({ was: start.text, is: text, open: disputes.untold() })
+      : null
   })
+  onScopeDispose(() => saving.stop())
 
-  // ---- Merge ----
-
-  function parsed(text: string): T {
-    const state = JSON.parse(text) as T
-    rules.settle?.(state, state)
-    return state
-  }
-  const sentOf = ({ kept }: typeof BLANK) => (kept ? (JSON.parse(kept.is) as T) : undefined)
-
-  /** Whether nothing of the last save is left, since a colleague saved at the same moment without knowing it. */
-  function isUndone(theirs: T): boolean {
-    if (!last || performance.now() - last.time > OVERLAP) return false
-    const { before, sent } = last
-    return !same(before, sent) && same(merge(sent, parsed(JSON.stringify(before)), theirs, rules), theirs)
-  }
-
-  function take(found: T): void {
-    const given = JSON.stringify(found)
-    if (given === known) return
-    stop()
-    const theirs = parsed(given)
-    if (!was) {
-      const { kept } = draft.content
-      was = kept ? (JSON.parse(kept.was) as T) : parsed(given)
-      content.value = kept ? (JSON.parse(kept.is) as T) : parsed(given)
-    }
-    if (isUndone(parsed(given))) {
-      was = last!.before
-      last = undefined
-      showOnlyText('同事同时保存，您刚才的修改没有保存上', 3)
-    }
-    const sent = draft.tried.map(sentOf).findLast((one) => one && holds(was, one, theirs, rules))
-    hasArrived ||= !!sent
-    const joined = merge(sent ?? was, content.value!, theirs, { ...rules, ...disputes.heard })
-    if (joined !== content.value) content.value = joined
-    rules.settle?.(content.value as T, theirs)
-    was = parsed(given)
-    known = given
-    wasText = ''
-    keep()
-  }
-  watch(newest, (found) => found && take(found), { immediate: true, flush: 'sync' })
-
-  /** Releases the phone's own copies of files once the server has them. */
-  function letGo(sent: T): void {
-    const there = new Set<string>()
-    anyFile(sent, ({ attachCode }) => attachCode && there.add(attachCode))
-    anyFile(content.value, (file) => {
-      if (!file.path || !there.has(file.attachCode ?? '')) return
-      void files.remove(file.path)
-      delete file.path
-      delete file.requestId
-    })
-  }
-
-  async function send<Answer>(
-    call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
-    as: string | number = '',
-  ): Promise<Reply<Answer>> {
-    if (await disputes.tell()) return { ok: false, code: LOOK_FIRST } as Reply<Answer>
-    keep()
-    // A retry of the same content keeps its key, though the server's state shows it already.
-    const again = draft.tried.find(
-      (one) => one.as === as && one.kept && same(sentOf(one), toRaw(content.value)),
-    )
-    Object.assign(draft.content, again ?? { as })
-    const sent = JSON.parse(JSON.stringify(toRaw(content.value))) as T
-    hasArrived = false
-    try {
-      const reply = await draft.send((options) => call(sent, options))
-      if (!reply.ok) return reply
-      // What was sent is the server's state now, unless a newer one has come meanwhile.
-      if (!hasArrived) {
-        last = was && { before: was, sent, time: performance.now() }
-        was = sent
-        known = wasText = ''
-      }
-      letGo(sent)
-      disputes.clear()
-      return reply
-    } finally {
-      draft.content.as = ''
-      keep()
-    }
-  }
-
-  function giveUp(): void {
-    if (!was) return
-    stop()
-    content.value = JSON.parse(JSON.stringify(was)) as T
-    disputes.clear()
-    keep()
-  }
+  const form: Form<T> = { content, rules, disputes, draft, known: '', hasArrived: false, autosave }
+  watch(newest, (found) => found && mergeNewest(form, found), { immediate: true, flush: 'sync' })
 
   return {
     get content() {
@@ -259,7 +138,159 @@ export function useShared<T extends object>(
     get disputes() {
       return disputes.words()
     },
-    send,
-    giveUp,
+    send: (call, as) => send(form, call, as),
+    giveUp() {
+      if (!form.was) return
+      autosave.pause()
+      content.value = JSON.parse(JSON.stringify(form.was)) as T
+      disputes.clear()
+      autosave.now()
+    },
   }
+}
+
+// ---- Autosave ----
+
+interface Autosave {
+  /** Saves at once, and goes on watching. */
+  now: () => void
+  /** Until the next `now`. */
+  pause: () => void
+}
+
+const LONG = 5_000
+const SOON = 300
+
+/** Hands each state of the content to `save`, as JSON; the last one when the form ends or the phone is put away. */
+function useAutosave<T>(content: Ref<T | undefined>, save: (text: string) => void): Autosave {
+  let stop = () => {}
+  let isOver = false
+  let text = ''
+
+  function now(): void {
+    stop()
+    if (!content.value) return
+    text = JSON.stringify(toRaw(content.value))
+    save(text)
+    if (!isOver) listen()
+  }
+  /** Watches for changes. A long form is polled instead, since a deep watcher takes ten times as long there. */
+  function listen(): void {
+    if (text.length < LONG) {
+      stop = watch(content, now, { deep: true, once: true, flush: 'sync' })
+      return
+    }
+    const timer = setInterval(look, SOON)
+    stop = () => clearInterval(timer)
+  }
+  const look = () => content.value && JSON.stringify(toRaw(content.value)) !== text && now()
+  onFront(look)
+  onScopeDispose(() => {
+    isOver = true
+    look()
+    stop()
+  })
+  return { now, pause: () => stop() }
+}
+
+// ---- Merge ----
+
+const sentOf = <T>({ kept }: typeof BLANK) => (kept ? (JSON.parse(kept.is) as T) : undefined)
+
+/** Merges a new state of the server into the content. */
+function mergeNewest<T extends object>(form: Form<T>, found: T): void {
+  const { content, rules, disputes, draft, autosave } = form
+  const given = JSON.stringify(found)
+  if (given === form.known) return
+  autosave.pause()
+  const parsed = () => {
+    const state = JSON.parse(given) as T
+    rules.settle?.(state, state)
+    return state
+  }
+  const theirs = parsed()
+  if (!form.was) {
+    const { kept } = draft.content
+    form.was = kept ? (JSON.parse(kept.was) as T) : parsed()
+    content.value = kept ? (JSON.parse(kept.is) as T) : parsed()
+  }
+  if (isUndone(form, parsed())) {
+    form.was = form.last!.before
+    form.last = undefined
+    showOnlyText('同事同时保存，您刚才的修改没有保存上', 3)
+  }
+  const sent = draft.tried.map(sentOf<T>).findLast((one) => one && holds(form.was, one, theirs, rules))
+  form.hasArrived ||= !!sent
+  const joined = merge(sent ?? form.was, content.value!, theirs, { ...rules, ...disputes.heard })
+  if (joined !== content.value) content.value = joined
+  rules.settle?.(content.value, theirs)
+  form.was = parsed()
+  form.known = given
+  autosave.now()
+}
+
+/** Whether nothing of the last save is left, since a colleague saved at the same moment without knowing it. */
+function isUndone<T extends object>({ last, rules }: Form<T>, theirs: T): boolean {
+  if (!last || performance.now() - last.time > OVERLAP) return false
+  const before = JSON.parse(JSON.stringify(last.before)) as T
+  rules.settle?.(before, before)
+  return !same(last.before, last.sent) && same(merge(last.sent, before, theirs, rules), theirs)
+}
+
+// ---- Sending ----
+
+async function send<T extends object, Answer>(
+  form: Form<T>,
+  call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
+  as: string | number = '',
+): Promise<Reply<Answer>> {
+  const { content, disputes, draft, autosave } = form
+  if (await disputes.tell()) return { ok: false, code: LOOK_FIRST } as Reply<Answer>
+  autosave.now()
+  // A retry of the same content keeps its key, though the server's state shows it already.
+  const again = draft.tried.find(
+    (one) => one.as === as && one.kept && same(sentOf(one), toRaw(content.value)),
+  )
+  Object.assign(draft.content, again ?? { as })
+  const sent = JSON.parse(JSON.stringify(toRaw(content.value))) as T
+  form.hasArrived = false
+  try {
+    const reply = await draft.send((options) => call(sent, options))
+    if (!reply.ok) return reply
+    // What was sent is the server's state now, unless a newer one has come meanwhile.
+    if (!form.hasArrived) {
+      form.last = form.was && { before: form.was, sent, time: performance.now() }
+      form.was = sent
+      form.known = ''
+    }
+    releaseFiles(sent, content.value)
+    disputes.clear()
+    return reply
+  } finally {
+    draft.content.as = ''
+    autosave.now()
+  }
+}
+
+interface PhoneFile {
+  attachCode?: string
+  path?: string
+  requestId?: string
+}
+const anyFile = (value: unknown, found: (file: PhoneFile) => void): void => {
+  if (typeof value !== 'object' || value === null) return
+  if ('path' in value && 'attachCode' in value) found(value as never)
+  else for (const part of Object.values(value)) anyFile(part, found)
+}
+
+/** Deletes the phone's own copies of the files that the server has. */
+function releaseFiles(sent: unknown, content: unknown): void {
+  const there = new Set<string>()
+  anyFile(sent, ({ attachCode }) => attachCode && there.add(attachCode))
+  anyFile(content, (file) => {
+    if (!file.path || !there.has(file.attachCode ?? '')) return
+    void files.remove(file.path)
+    delete file.path
+    delete file.requestId
+  })
 }
