@@ -61,8 +61,9 @@ it("an order's watermark names the engineer and leaves room for what he types", 
     list: ['陆远航', '', '请输入...'].map((itemContent, at) => ({ ...itemList[at], itemContent })),
   })
   expect(watermarkOf({}, '陆远航')).toEqual({ title: '', list: [] })
-  const lines = [{ ...item('2', '项目名称') }, { ...item('2', '网点名称'), itemContent: '北门店' }]
-  const named = withNames(lines, { projectName: '一期', networkName: '南门店' })
+  const lines = ['项目名称', '网点名称'].map((name) => ({ ...item('2', name), itemContent: '旧名' }))
+  const given = [item('2', '项目名称'), { ...item('2', '网点名称'), itemContent: '北门店' }]
+  const named = withNames(lines, { projectName: '一期', networkName: '南门店' }, given)
   expect(named.map(({ itemContent }) => itemContent)).toEqual(['一期', '北门店'])
 })
 

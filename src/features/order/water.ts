@@ -51,13 +51,21 @@ export function watermarkOf({ markTitle, itemList }: Partial<WatermarkConfig>, n
   return { title: markTitle ?? '', list, ...(list.length && { waterOpacity: 10, placeLabel: '0' }) }
 }
 
-/** Adds the names of project and site from the order, since not every page that opens the camera passes them. */
+/**
+ * Adds the names of project and site from the order, since not every page that opens the camera passes them. Those in
+ * the list may be from before a change, so only names that the order's configuration gives stay.
+ */
 export const withNames = (
   list: WatermarkItem[],
   { projectName, networkName }: { projectName?: string; networkName?: string } = {},
+  given: WatermarkItem[] = [],
 ): WatermarkItem[] => {
   const names: Partial<Record<string, string>> = { 项目名称: projectName, 网点名称: networkName }
-  return list.map((item) => ({ ...item, itemContent: item.itemContent || names[item.itemName] || '' }))
+  return list.map((item) => {
+    const own = given.find(({ itemName }) => itemName === item.itemName)?.itemContent
+    const name = item.itemType === '2' && item.itemName in names && (own || names[item.itemName])
+    return { ...item, itemContent: name || item.itemContent || '' }
+  })
 }
 
 /**
@@ -87,7 +95,8 @@ export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataMod
   function name() {
     const water = storage.get(KEY)
     if (shown !== me || !water?.list || !order.dataModel) return
-    storage.set(KEY, { ...water, list: withNames(water.list, order.dataModel) })
+    const { itemList } = JSON.parse(keptOf(orderCode)?.config ?? '{}') as Partial<WatermarkConfig>
+    storage.set(KEY, { ...water, list: withNames(water.list, order.dataModel, itemList) })
   }
   watch(() => order.dataModel, name)
 
