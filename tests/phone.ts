@@ -124,12 +124,7 @@ export class Phone {
    * takes it out again.
    */
   async pocket(): Promise<() => Promise<void>> {
-    const hide = (hidden: boolean) =>
-      this.page.evaluate((hidden) => {
-        Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
-        document.dispatchEvent(new Event('visibilitychange'))
-      }, hidden)
-    await hide(true)
+    await this.hide(true)
     const browser = await this.context.newCDPSession(this.page)
     await browser.send('Debugger.enable')
     await browser.send('Debugger.pause')
@@ -137,8 +132,24 @@ export class Phone {
     void browser.send('Runtime.evaluate', { expression: '0' }).catch(() => {})
     return async () => {
       await browser.detach()
-      await hide(false)
+      await this.hide(false)
     }
+  }
+
+  private hide(hidden: boolean): Promise<void> {
+    return this.page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, hidden)
+  }
+
+  /** Put away, carried to another place, and taken out again so many hours later. */
+  async travel(place: string, hours: number): Promise<void> {
+    await this.hide(true)
+    const { now } = (await this.server.turn('clock', { by: hours * 3_600_000 })) as { now: number }
+    const clock = now - Date.now()
+    await this.page.evaluate((there) => void Object.assign(window.desk!, there), { place, clock })
+    await this.hide(false)
   }
 
   /** The server does what it is asked next at this address, but the phone doesn't hear of it. */
