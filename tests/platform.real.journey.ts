@@ -20,6 +20,11 @@ journey(
   async (phone) => {
     const site = '松涛图书馆新馆'
     const { workOrderCode } = await server.order(site)
+    // He lets the app know his place only later, and then the phone takes longer than he waits.
+    const context = phone.page.context()
+    await context.clearPermissions()
+    await context.grantPermissions(['camera'])
+    await context.setGeolocation(null)
     await logIn(phone)
     await phone.tap('工单')
     await phone.tap(new RegExp(site))
@@ -28,11 +33,21 @@ journey(
       Object.assign(video, { muted: true, playbackRate: 8 })
     })
     await phone.page.getByText('已看完，可以开始任务').waitFor({ timeout: 60_000 })
+
     await phone.tap('开始任务')
     await phone.tap('同意')
+    await phone.sees(/请到设置页面中开启定位权限/)
+    await phone.tap('取消')
+    await context.grantPermissions(['camera', 'geolocation'])
+    await phone.tap('开始任务')
     await phone.sees('【工单执行】申请获取位置权限')
     await phone.tap('同意')
+    await phone.sees('请打开定位服务，走到开阔处再试')
+    await new Promise((done) => setTimeout(done, 2000))
+    await context.setGeolocation({ longitude: 120.7342, latitude: 31.2764, accuracy: 12 })
     await phone.sees('在签到范围内')
+    // Indoors there is no position.
+    await context.setGeolocation(null)
     await phone.tap('拍集体照')
     await phone.tap('同意')
     await phone.tap('同意并使用')
