@@ -96,8 +96,7 @@ const materialTaskInventoryCard = (task: MaterialTask): Card => ({
     line(`盘点项目：${told(task.projectName)}`, 'shared'),
     line(`盘点网点：涉及${told(task.inventoryRltCount)}个网点`),
     line(`盘点产品：涉及${told(task.inventoryProductCount)}款产品`),
-    // After the count the deadline doesn't matter any more.
-    line(`截止时间：${sayTime(task.lastTime)}`, task.state === MATERIAL.toCount ? 'main' : undefined),
+    line(`截止时间：${sayTime(task.lastTime)}`, 'main'),
   ],
   badge: '物资盘点',
   rejected: task.state === MATERIAL.toCountAgain,
