@@ -55,6 +55,8 @@ export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path' | 'thumb'> {
   error?: string
   /** The app was killed before the file was on disk. Only the entry is left, so that the user can be told. */
   lost?: true
+  /** It is only in memory, since the disk is full. If the app is killed now, it may have been sent all the same. */
+  unsure?: true
   /** The file as the server has stored it. */
   file?: { attachCode: string; thumbUrl: string }
   /**

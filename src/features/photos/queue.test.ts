@@ -361,6 +361,19 @@ it('a photo that arrived while the disk was full is not called lost after a kill
   expect(status()).toEqual([1])
 })
 
+it('asks to check a photo that was killed in memory, from where it may have arrived', async () => {
+  app.network('none')
+  disk.room.left = false
+  void take()
+  await vi.waitFor(() => expect(app.whyInMemory()).toBeDefined())
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  app.kill()
+  for (const path of disk.there.keys()) if (path.includes('/memory/')) disk.there.delete(path)
+  disk.room.left = true
+  app = await start()
+  await vi.waitFor(() => expect(app.photos[0]?.error).toMatch(/可能没有传上/), { timeout: 5000 })
+})
+
 it('a refused photo that was in memory only stays away once its user has given it up', async () => {
   disk.room.left = false
   faults().push({ key: 'saveSopResult', as: 'refuse', text: '任务已完成' })

@@ -164,8 +164,10 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
     if (!(await isThere(photo)) && !(await later(recheckDelay).then(() => isThere(photo)))) {
       if (over()) return
       photo.lost = true
-      const how = photo.large ? '添加' : '拍摄'
-      throw new CallFailure(`${photo.film ? '视频' : '照片'}没有存好，请重新${how}`, undefined, true)
+      const what = photo.film ? '视频' : '照片'
+      const again = `重新${photo.large ? '添加' : '拍摄'}`
+      const why = photo.unsure ? `${what}可能没有传上，请核对，缺少时${again}` : `${what}没有存好，请${again}`
+      throw new CallFailure(why, undefined, true)
     }
     if (photo.large) await compressPhoto(photo)
     if (over()) return
@@ -298,6 +300,8 @@ function showInQueue(photo: QueuedPhoto): void {
 async function hold(photo: QueuedPhoto, blob?: Blob): Promise<boolean> {
   const inMemory = blob && files.hold(blob, photo.fileName)
   if (inMemory) photo.imgPath = inMemory
+  photo.unsure = true
+  note(photo)
   // The camera page shows this message itself.
   if (photo.large) showOnlyText(noRoom, 4)
   showInQueue(photo)
@@ -310,6 +314,7 @@ async function hold(photo: QueuedPhoto, blob?: Blob): Promise<boolean> {
     if (!held.has(photo.id)) return false
     try {
       await put(photo, blob)
+      delete photo.unsure
       // While the file was in memory, the entry had its path there; this saves the new one, and the latest status.
       note(photo)
       await saved()
