@@ -1,4 +1,5 @@
-import { MINUTE, now } from '@/lib/time'
+import { thisMinute } from '@/lib/day'
+import { MINUTE } from '@/lib/time'
 
 /** Parses a local time such as "2024-05-06 14:30", with or without leading zeros and seconds, into milliseconds. */
 export function momentOf(text: string): number {
@@ -11,4 +12,4 @@ export function momentOf(text: string): number {
  * counts: an engineer at the door chooses "now", and then needs some time for the rest of the form.
  */
 export const stillAhead = (text: string | undefined): string =>
-  text && momentOf(text) > now() - 30 * MINUTE ? text.slice(0, 16) : ''
+  text && momentOf(text) > thisMinute() - 30 * MINUTE ? text.slice(0, 16) : ''
