@@ -56,9 +56,7 @@ journey(
     await phone.offline(false)
 
     await at(6)
-    await phone.start()
-    await phone.tap('工单')
-    await phone.tap(new RegExp(site))
+    await phone.reload()
     await phone.tap('签退')
     await phone.sees('日志已提交，还没有签退')
     await phone.tap('签退')
