@@ -18,6 +18,7 @@ import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
 import { downloadAddress, storeFile } from '../files'
+import { messages } from '../notices/messages'
 import { orders } from '../orders/model'
 import { strokes } from './strokes'
 
@@ -163,6 +164,7 @@ it('an absent customer signs by the link that was sent to him, and by no other',
   const sign = () =>
     strokes('店长').then((picture) => at('sign', code, { method: 'POST', body: picture as never }))
   expect((await sign()).status).toBe(200)
+  expect(messages.find(({ title }) => title === '用户已签名')).toMatchObject({ userId: '100001' })
   // A photo that arrives after the signature doesn't make it invalid.
   const [step] = (await engineer(getSopList, { taskNo: codes.orderCode, feedbackType: '2' })) as SopTask[]
   const photo = { itemId: step!.itemList[0]!.id, attachCode: newFile(), aiQualityState: false }
