@@ -14,6 +14,8 @@ export function iconOf(name: IconName): string | undefined {
   const drawing = (core as Record<string, IconNode>)[name] ?? more.value?.[name]
   if (!drawing) {
     if (!asked) void loadIcons()
+    // The compiler finds wrong names, except where a name was cast.
+    else if (more.value) console.error(`There is no icon "${name}", see src/ui/icons`)
     return undefined
   }
   const known = outlines.get(drawing) ?? outline(drawing)
