@@ -7,6 +7,19 @@ import { fileURLToPath } from 'node:url'
 const root = join(import.meta.dirname, '..')
 const features = join(root, 'src/features')
 
+/** The titles that a page gives itself, in a bar of its own or while it runs: 选择项目 or 选择网点. */
+function titlesIn(file) {
+  if (!file?.endsWith('.vue')) return []
+  const code = readFileSync(join(root, file), 'utf8')
+  const given = code.matchAll(/<NavBar[^>]*? :?title="([^"]*)"|setTitle\((.*)\)|const title = (.*)/g)
+  return [...given].flatMap((found) =>
+    found
+      .slice(1)
+      .join('')
+      .match(/\p{Script=Han}[^'"`$]*/gu),
+  )
+}
+
 /** Reads the route table and answers each page with its file. */
 export function allPages() {
   const files = new Map()
@@ -28,7 +41,8 @@ export function allPages() {
   const tabs = new Map(
     [...bar.matchAll(/^ {2}(\S+): '(pages\/[^']+)'/gm)].map(([, text, address]) => [address, text]),
   )
-  const named = (address, title) => [...new Set([tabs.get(address), title])].filter(Boolean).join(' / ')
+  const named = (address, title) =>
+    [...new Set([tabs.get(address), title, ...titlesIn(files.get(address))])].filter(Boolean).join(' / ')
   const table = readFileSync(join(root, 'src/app/routes.ts'), 'utf8')
   return [...table.matchAll(/^ {2}'([^']+)': \{[^]*?\btitle: '(.*?)'[^]*?\bfeature: '([^']+)'/gm)].map(
     ([, address, title, feature]) => ({
