@@ -1,25 +1,27 @@
+import { device } from '../device'
+
 /** The ringtone, with the pattern of its vibration (`hum`), and the dialling tone. */
 const sounds = {
   called: { every: 3000, notes: [659, 784, 988, 784, 659, 784, 988], length: 0.16, hum: [400, 200, 400] },
   calling: { every: 5000, notes: [450], length: 1, hum: [] },
 }
 
-/**
- * Plays all tones. An iPhone starts a context only within a tap, and nobody touches the phone that is being called. So
- * this one is started by the first tap, and then sleeps until it is needed.
- */
+/** Plays all tones, and sleeps in between. */
 let sound: AudioContext | undefined
 let rings = false
+const sleep = () => void (rings || sound?.suspend().catch(() => {}))
 
+// An iPhone starts a context only within a tap, and nobody touches a phone that is being called. So the first tap
+// starts it.
 const taps = ['touchend', 'click'] as const
 async function prepare() {
   sound ??= new AudioContext()
-  // Settles only if this really was a tap, and not the end of a scroll.
+  // Settles only if this was a tap, and not the end of a scroll.
   await sound.resume()
   for (const tap of taps) removeEventListener(tap, prepare, true)
-  if (!rings) await sound.suspend()
+  sleep()
 }
-for (const tap of taps) addEventListener(tap, prepare, true)
+if (device.system === 'ios') for (const tap of taps) addEventListener(tap, prepare, true)
 
 /** Rings until the returned function is called. */
 export function ring(kind: keyof typeof sounds): () => void {
@@ -28,7 +30,7 @@ export function ring(kind: keyof typeof sounds): () => void {
   const { every, notes, length, hum } = sounds[kind]
   const player = (sound ??= new AudioContext())
   rings = true
-  void player.resume()
+  player.resume().catch(() => {})
   const [note, loudness] = [player.createOscillator(), player.createGain()]
   note.connect(loudness).connect(player.destination)
   loudness.gain.value = 0
@@ -50,6 +52,6 @@ export function ring(kind: keyof typeof sounds): () => void {
     note.stop()
     loudness.disconnect()
     rings = false
-    void player.suspend()
+    sleep()
   }
 }
