@@ -23,10 +23,14 @@ export function useInsured(
     const newest = insuredOf(chosen, purchase)
     if (JSON.stringify(newest) !== JSON.stringify(form.insured)) form.insured = newest
   }
+  /** Counts the requests: an answer that comes too late is dropped. */
+  let asked = 0
   async function renew(): Promise<void> {
+    const mine = ++asked
     // An attempt without an answer may have insured them already. It is repeated as it was.
     if (draft.waits || !persons().length) return
     const reply = await request().catch(() => undefined)
+    if (mine !== asked) return
     const all = reply?.ok ? (reply.data ?? []) : []
     take(persons().map((one) => newestOf(one, all, buying)))
   }
@@ -43,6 +47,7 @@ export function useInsured(
     const before = price()
     // On a slow network nobody waits for long: the server knows who is insured.
     await Promise.race([renew(), new Promise((resolve) => setTimeout(resolve, 3000))])
+    asked++
     if (price() === before) return true
     showOnlyText('被保人的保障刚有变化，请核对后再提交', 3)
     return false
