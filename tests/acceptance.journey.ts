@@ -17,13 +17,13 @@ async function openAcceptance(phone: Phone, networkName: string) {
   await phone.isAt('pages/page/suborder/list/acceptanceData')
 }
 
-async function choosePhoto(phone: Phone, add: string) {
+async function choosePhoto(phone: Phone, add: string, files = ['tests/photo.jpg']) {
   const chooser = phone.page.waitForEvent('filechooser')
   await phone.tap(add)
   await phone.tap('从手机相册选择')
   const agree = phone.find('同意')
   await Promise.race([chooser, agree.waitFor().then(() => agree.tap())]).catch(() => {})
-  await (await chooser).setFiles('tests/photo.jpg')
+  await (await chooser).setFiles(files)
 }
 
 async function fillBill(phone: Phone) {
@@ -56,7 +56,9 @@ journey(
     await prove(orderCode, server)
     await phone.logIn('01')
     await openAcceptance(phone, networkName)
-    await choosePhoto(phone, '0/50')
+    // Chromium can't open the first one, as Chrome on Android phones.
+    await choosePhoto(phone, '0/50', ['tests/photo.heic', 'tests/photo.jpg'])
+    await phone.sees('photo.heic打不开')
     await phone.sees('1/50')
     await phone.tap('发起电子验收单')
     await fillBill(phone)

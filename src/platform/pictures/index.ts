@@ -72,10 +72,15 @@ async function fromBrowser(way: 'camera' | 'album', count: number, films = false
     ...(way === 'camera' && { capture: 'environment' }),
   })
   if (!chosen.length) throw cancelled
-  const pictures = chosen.filter(({ type }) => kinds.some((kind) => type.startsWith(kind)))
+  // Not every phone knows that HEIC is a kind of picture.
+  const pictures = chosen.filter(
+    ({ name, type }) => isHeic(name) || kinds.some((kind) => type.startsWith(kind)),
+  )
   if (!pictures.length) throw { errMsg: '请选择图片' }
   return pictures
 }
+
+const isHeic = (name: string) => /\.hei[cf]$/i.test(name)
 
 /** Leaves out pictures that this phone can't open, since nobody else could read them either, and says so. */
 async function onlyReadable(chosen: Blob[]): Promise<File[]> {
@@ -91,9 +96,7 @@ async function onlyReadable(chosen: Blob[]): Promise<File[]> {
   const [first, ...more] = others
   if (!first) return readable
   const what = more.length ? `${first}等${others.length}张照片` : first
-  const way = others.some((name) => /\.hei[cf]$/i.test(name))
-    ? '请截图后再选，或在相机设置里关闭“高效图片格式”'
-    : '请重新选择'
+  const way = others.some(isHeic) ? '请截图后再选，或在相机设置里关闭“高效图片格式”' : '请重新选择'
   showOnlyText(`${what}打不开，${way}`, 5)
   if (!readable.length) throw cancelled
   return readable
@@ -144,7 +147,7 @@ async function inFewerBytes(path: string): Promise<File | undefined> {
     .then(({ shrink }) => shrink({ picture, quality: 0.7, type: 'image/jpeg' }))
     .catch(() => undefined)
   // An iPhone can open HEIC, but the computers in the office can't.
-  if (!small || (small.size >= picture.size && !/\.hei[cf]$/i.test(path))) return
+  if (!small || (small.size >= picture.size && !isHeic(path))) return
   const name = path
     .split('/')
     .pop()!
