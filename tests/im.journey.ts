@@ -174,3 +174,18 @@ journey(
     await phone.isAt('pages/page/im/home')
   },
 )
+
+journey(
+  'where no web socket gets through the chats say so, and come as soon as one does',
+  async ({ phone }) => {
+    await phone.barsSockets()
+    await phone.logIn('01')
+    await phone.tap(/沟通$/)
+    await phone.tap('同意并使用')
+    await phone.tap('重试')
+    await phone.sees('当前网络不可用，等待重连...')
+    await phone.barsSockets(false)
+    await phone.tap('重试')
+    await phone.sees('韩江雪')
+  },
+)

@@ -114,6 +114,21 @@ export class Phone {
     })
   }
 
+  /** A guest's network, or a proxy, that lets ordinary requests pass, and no web socket until `false`. */
+  async barsSockets(are = true): Promise<void> {
+    this.server.troubled = true
+    if (!are) return this.page.evaluate(() => sessionStorage.removeItem('barred'))
+    await this.page.addInitScript(() => {
+      sessionStorage.setItem('barred', 'yes')
+      window.WebSocket = class extends WebSocket {
+        constructor(address: string | URL) {
+          super(sessionStorage.getItem('barred') ? 'ws://127.0.0.1:1' : address)
+        }
+      }
+    })
+    await this.reload()
+  }
+
   async offline(off = true): Promise<void> {
     this.server.troubled = true
     await this.context.setOffline(off)

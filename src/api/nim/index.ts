@@ -210,6 +210,8 @@ const own = {
   get loggedIn() {
     return status.value === 'in'
   },
+  /** Tries at once to connect, in place of waiting for the next attempt. */
+  retry: socket.retry,
   /** 0 disconnected, 1 connected, 2 connecting, 3 waiting to try again. */
   get connection() {
     return connection()

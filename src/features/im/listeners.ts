@@ -46,6 +46,8 @@ export function openGlobalListening(): void {
   nim.on('onConnectStatus', (status) => {
     if (imInfo.loginStatus !== 2) imInfo.connectStatus = status
   })
+  // The first attempt may have failed before anybody listened.
+  if (nim.connection === 3) imInfo.connectStatus = 3
 
   nim.on('onDataSync', (status) => {
     imInfo.dataSyncStatus = status

@@ -80,13 +80,13 @@ function put(records: Conversation[], others: ReadonlyMap<string, Conversation> 
 const told = ref('')
 /** The phone's copy is being read, which takes some seconds while a window that was just closed holds its files. */
 const reading = ref(false)
+const isUnknown = computed(() => !known.value.size && told.value !== imInfo.account)
 /** Whether the phone's copy or the first answer of the service is still to come. */
 export const isComing = computed(
-  () =>
-    !known.value.size &&
-    told.value !== imInfo.account &&
-    (reading.value || [1, 2].includes(imInfo.connectStatus)),
+  () => isUnknown.value && (reading.value || [1, 2].includes(imInfo.connectStatus)),
 )
+/** There is nothing to show, and no connection that could bring it. */
+export const isCutOff = computed(() => isUnknown.value && !isComing.value)
 
 /** Shows the phone's copy, until the service has answered and without a network. */
 export async function showCopies(): Promise<void> {

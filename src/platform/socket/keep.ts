@@ -7,6 +7,7 @@ export interface Kept {
   /** Called each time the connection is established. */
   opened: () => void
   heard: (text: string) => void
+  /** Called when the connection breaks, and each time when none can be established. */
   lost?: () => void
 }
 
@@ -16,10 +17,14 @@ export interface Socket {
   send: (text: string) => boolean
   /** Replaces the connection by a new one. */
   renew: () => void
+  /** Tries at once, in place of waiting for the next attempt. */
+  retry: () => void
   close: () => void
 }
 
 const HEARTBEAT = 20_000
+/** Some networks swallow the request for a web socket without an answer. */
+const PATIENCE = 30_000
 /** The delay before the next attempt to reconnect (exponential backoff): at first half a second, at most 30 seconds. */
 const pause = (failed: number) => Math.min(30_000, 500 * 2 ** failed)
 
@@ -52,8 +57,9 @@ export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
   function connect() {
     clearTimeout(next)
     if (socket) return
-    if (desk.network === 'none' || globalThis.navigator?.onLine === false) return again()
+    if (desk.network === 'none' || globalThis.navigator?.onLine === false) return drop()
     const mine = (socket = new WebSocket(url))
+    setTimeout(() => mine === socket && !stands && drop(), PATIENCE)
     mine.onopen = () => {
       stands = alive = true
       beat = setInterval(() => {
@@ -74,12 +80,12 @@ export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
   }
 
   function drop(code = BROKEN) {
-    const [old, stood] = [socket, stands]
+    const old = socket
     socket = undefined
     stands = false
     clearInterval(beat)
     old?.close(code)
-    if (stood) lost?.()
+    lost?.()
     again()
   }
 
@@ -99,6 +105,7 @@ export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
       return true
     },
     renew: () => drop(),
+    retry: connect,
     close() {
       kept.delete(me)
       drop(DONE)

@@ -148,6 +148,13 @@ function close(): void {
   breakOff('closed')
 }
 
+/** Tries at once to connect, since somebody waits for it. */
+function retry(): void {
+  if (state.value !== 'waiting') return
+  state.value = 'connecting'
+  connection?.retry()
+}
+
 /**
  * Calls the server over the web socket. Rejects with a `SocketFailure`. A call that must not be done twice carries an
  * idempotency key of its own.
@@ -183,6 +190,7 @@ function on<E extends EventName>(event: E, listener: (data: SocketEvents[E]) => 
 export const socket = {
   open,
   close,
+  retry,
   call,
   on,
   /** "waiting": for the next attempt to reconnect. */
