@@ -1,5 +1,6 @@
 import { moveClock, now } from './clock'
 import { cutOff, faults, type Fault } from './faults'
+import { behave, type Habit } from './habits'
 import { logged } from './log'
 import { tellNews } from './news'
 import { Refusal, refuse } from './on'
@@ -46,7 +47,8 @@ export const accounts = () =>
     }))
     .sort((a, b) => a.phone.localeCompare(b.phone))
 
-web.get('/dev/accounts', (context) => context.json(accounts()))
+/** Another server has other people: see scripts/start.mjs. */
+web.get('/dev/accounts', (context) => context.json(process.env.SERVER ? [] : accounts()))
 
 const somebody = (account: unknown) => who(account) ?? refuse(`没有名为 ${String(account)} 的账号`)
 
@@ -89,6 +91,9 @@ control('fault', (fault: Fault & { clear?: boolean }) => {
   else faults().push({ ...fault, ...(fault.times !== undefined && { times: Number(fault.times) }) })
   return faults()
 })
+
+/** Answers as another server would, until a reset: see habits.ts. */
+control('habit', ({ as }: { as: Habit }) => behave(as))
 
 control('network', ({ account, off }: { account: string; off: boolean }) => {
   const { id } = somebody(account)

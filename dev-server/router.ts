@@ -1,6 +1,7 @@
 import type { Family } from '../src/api/endpoint'
 import { now } from './clock'
 import { DROPPED, faultFor } from './faults'
+import { written } from './habits'
 import { note } from './log'
 import { namesOf } from './names'
 import { tellNews } from './news'
@@ -195,7 +196,9 @@ export async function answer(request: Request, origin: string): Promise<Response
     console.error('The records could not be written', error)
     return reply({ message: '服务器存储失败' }, 500)
   }
-  return fault === 'lost' ? DROPPED : reply(text, result.status, out)
+  if (fault === 'lost') return DROPPED
+  // Tests that ask beside the phones read what this server itself writes.
+  return reply(request.headers.has('x-phone-name') ? written(result.body) : text, result.status, out)
 }
 
 interface Result {

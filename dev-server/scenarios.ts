@@ -1,5 +1,6 @@
 import { moveClock, offset } from './clock'
 import { cutOff, faults } from './faults'
+import { behave } from './habits'
 import { refuse } from './on'
 import { collection, empty, save } from './store'
 import { entries } from './log'
@@ -57,6 +58,7 @@ export async function reset(name = 'standard'): Promise<void> {
   faults().length = 0
   cutOff().clear()
   clearVerdicts()
+  behave()
   entries().length = 0
   empty()
   if (offset()) moveClock(-offset())

@@ -1,6 +1,6 @@
-import { readdirSync, renameSync, writeFileSync } from 'node:fs'
-import { basename, join } from 'node:path'
+import { renameSync, writeFileSync } from 'node:fs'
 import ts from 'typescript'
+import { checker, endpoints, socketCalls } from './api-types.mjs'
 
 /**
  * Writes the schemas of all calls as JSON, read from the types that app and server share: `asked`, by which the
@@ -8,25 +8,7 @@ import ts from 'typescript'
  * (src/api/complete.ts). What is asked has one schema for each way of calling an endpoint, in the words of
  * dev-server/convert.ts.
  */
-const [, , root, out] = process.argv
-const folder = join(root, 'src/api')
-const files = readdirSync(folder)
-  .filter((name) => /^[^.]+\.ts$/.test(name))
-  .map((name) => join(folder, name))
-const socket = join(root, 'src/lib/socket.ts')
-const program = ts.createProgram([...files, socket, join(root, 'src/lib/calls.ts')], {
-  ...ts.readConfigFile(join(root, 'tsconfig.json'), ts.sys.readFile).config.compilerOptions,
-  target: ts.ScriptTarget.ES2022,
-  module: ts.ModuleKind.ESNext,
-  moduleResolution: ts.ModuleResolutionKind.Bundler,
-  jsx: undefined,
-  lib: ['lib.es2023.d.ts', 'lib.dom.d.ts', 'lib.dom.iterable.d.ts'],
-  types: [],
-  skipLibCheck: true,
-  noEmit: true,
-  paths: { '@/*': [join(root, 'src/*')] },
-})
-const checker = program.getTypeChecker()
+const [, , out] = process.argv
 const { TypeFlags } = ts
 
 const MISSING = TypeFlags.Undefined | TypeFlags.Null
@@ -70,10 +52,15 @@ function answerOf(type, above = []) {
   const kinds = parts.filter(({ flags }) => !(flags & (MISSING | TypeFlags.VoidLike)))
   if (!kinds.length) return null
   for (const [name, all] of Object.entries(SINGLE)) if (kinds.every(({ flags }) => flags & all)) return name
+  if (kinds.length > 1) {
+    const isSingle = ({ flags }) => flags & SINGLE.single
+    const singles = kinds.filter(isSingle)
+    const name = Object.keys(SINGLE).find((one) => singles.every(({ flags }) => flags & SINGLE[one]))
+    const ways = kinds.filter((one) => !isSingle(one)).map((one) => answerOf(one, above))
+    return ways.includes(null) ? null : { '|': [...(singles.length ? [name] : []), ...ways] }
+  }
   const isRecord = (one) =>
     one.flags & (TypeFlags.Object | TypeFlags.Intersection) && !checker.isArrayLikeType(one)
-  if (kinds.length > 1)
-    return kinds.every(isRecord) ? { '|': kinds.map((one) => answerOf(one, above)) } : null
   const [kind] = kinds
   const down = (one) => answerOf(one, [...above, kind])
   if (checker.isArrayType(kind)) return [down(checker.getTypeArguments(kind)[0])]
@@ -103,26 +90,14 @@ const waysOf = (type) => (type.isUnion() ? type.types : [type]).map((one) => sha
 
 const asked = {}
 const answered = {}
-for (const name of files) {
-  const file = program.getSourceFile(name)
-  const module = checker.getSymbolAtLocation(file)
-  for (const one of module ? checker.getExportsOfModule(module) : []) {
-    const type = checker.getTypeOfSymbol(one)
-    if (type.aliasSymbol?.name !== 'Endpoint' && type.symbol?.name !== 'Endpoint') continue
-    const [answer, data] = checker.getTypeArguments(type)
-    const schema = answerOf(answer)
-    if (schema) answered[`${basename(name, '.ts')}.${one.name}`] = { [`data${markOf(answer)}`]: schema }
-    // Two modules may have functions of the same name.
-    if (data) asked[one.name] = [...(asked[one.name] ?? []), ...waysOf(data)]
-  }
+for (const { module, name, kind, answer, data } of endpoints) {
+  if (kind !== 'Endpoint') continue
+  const schema = answerOf(answer)
+  if (schema) answered[`${module}.${name}`] = { [`data${markOf(answer)}`]: schema }
+  // Two modules may have functions of the same name.
+  if (data) asked[name] = [...(asked[name] ?? []), ...waysOf(data)]
 }
-const socketCalls = checker
-  .getExportsOfModule(checker.getSymbolAtLocation(program.getSourceFile(socket)))
-  .find(({ name }) => name === 'SocketCalls')
-for (const call of checker.getPropertiesOfType(checker.getDeclaredTypeOfSymbol(socketCalls))) {
-  const [data] = checker.getTypeOfSymbol(call).getCallSignatures()[0]?.parameters ?? []
-  if (data) asked[`socket ${call.name}`] = waysOf(checker.getTypeOfSymbol(data))
-}
+for (const { name, data } of socketCalls) if (data) asked[`socket ${name}`] = waysOf(data)
 
 writeFileSync(`${out}.new`, JSON.stringify({ asked, answered }))
 renameSync(`${out}.new`, out)

@@ -8,7 +8,9 @@ const cache = join(root, '.cache')
 
 /** A hash of all files that declare the data of calls. */
 export function stateOfTypes() {
-  const state = createHash('sha1').update(readFileSync(join(root, 'scripts/read-schemas.mjs')))
+  const state = createHash('sha1')
+  for (const name of ['read-schemas', 'api-types'])
+    state.update(readFileSync(join(root, `scripts/${name}.mjs`)))
   for (const folder of ['src/api', 'src/api/records'])
     for (const name of readdirSync(join(root, folder)))
       if (name.endsWith('.ts')) state.update(`${name} ${statSync(join(root, folder, name)).mtimeMs}`)
@@ -37,7 +39,7 @@ async function make(file) {
   }
   for (const old of readdirSync(cache))
     if (/^schemas-\w+\.json$/.test(old)) rmSync(join(cache, old), { force: true })
-  const child = spawn(process.execPath, [join(root, 'scripts/read-schemas.mjs'), root, file], {
+  const child = spawn(process.execPath, [join(root, 'scripts/read-schemas.mjs'), file], {
     stdio: 'inherit',
   })
   await new Promise((done) => child.on('close', done).on('error', done))

@@ -1,13 +1,16 @@
 import { expect, it } from 'vitest'
-import { completeAnswer } from './complete'
+import { completeAnswer, type Fields } from './complete'
 
-it.each([
-  [{ name: 'text', files: ['text'], 'note?': 'text' }, {}, { name: '', files: [] }],
-  [
-    { name: 'text', files: ['text'], 'note?': 'text' },
-    { name: null, files: null, note: null },
-    { name: '', files: [] },
-  ],
+const plain: Fields = { name: 'text', files: ['text'], 'note?': 'text' }
+const several: Fields = {
+  data: {
+    '|': ['flag', { id: 'text', a: 'text' }, { id: 'text', b: 'text', c: ['text'] }, [{ id: 'text' }]],
+  } as never,
+}
+
+it.each<[schema: Fields, answer: object, expected: object]>([
+  [plain, {}, { name: '', files: [] }],
+  [plain, { name: null, files: null, note: null }, { name: '', files: [] }],
   [{ 'end!': 'number', site: { city: 'text' } }, {}, { end: null, site: { city: '' } }],
   [
     { price: 'number', open: 'flag', code: 'text' },
@@ -25,28 +28,22 @@ it.each([
     { parts: [{ parts: [{}] }] },
     { name: '', parts: [{ name: '', parts: [{ name: '', parts: [] }] }] },
   ],
-  [
-    {
-      '|': [
-        { id: 'text', a: 'text' },
-        { id: 'text', b: 'text', c: ['text'] },
-      ],
-    },
-    { id: '1', b: '2' },
-    { id: '1', b: '2', c: [] },
-  ],
-] as const)('completes by %j the answer %j', (schema, answer, expected) => {
+  [several, { data: { id: '1', b: '2' } }, { data: { id: '1', b: '2', c: [] } }],
+  [several, { data: [{}] }, { data: [{ id: '' }] }],
+  [several, {}, { data: false }],
+])('completes by %j the answer %j', (schema, answer, expected) => {
   const record = structuredClone(answer) as Record<string, unknown>
   const wrong = new Set<string>()
-  completeAnswer(schema as never, record, wrong)
+  completeAnswer(schema, record, { wrong })
   expect(record).toEqual(expected)
   expect([...wrong]).toEqual([])
 })
 
-it('names what is of another kind than declared, and leaves it out', () => {
-  const record: Record<string, unknown> = { list: [{ files: '[]' }, { files: '' }, { files: 'a' }] }
-  const wrong = new Set<string>()
-  completeAnswer({ list: [{ files: ['text'] }] }, record, wrong)
-  expect(record).toEqual({ list: [{ files: [] }, { files: [] }, { files: [] }] })
-  expect([...wrong]).toEqual(['files is a string, not a list'])
+it('names what is missing or of another kind than declared, and leaves that out', () => {
+  const record: Record<string, unknown> = { list: [{ files: '[]' }, { files: '' }, { files: 'a' }, {}] }
+  const faults = { wrong: new Set<string>(), missing: new Set<string>() }
+  completeAnswer({ list: [{ files: ['text'] }] }, record, faults)
+  expect(record).toEqual({ list: [{ files: [] }, { files: [] }, { files: [] }, { files: [] }] })
+  expect(Array.from(faults.wrong)).toEqual(['list.files is a string, not a list'])
+  expect(Array.from(faults.missing)).toEqual(['list.files'])
 })
