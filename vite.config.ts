@@ -55,8 +55,8 @@ function packages(): string[] {
 const { version } = JSON.parse(readFileSync(here('./package.json'), 'utf8')) as { version: string }
 process.env.VITE_APP_VERSION ??= version
 
-// Unless it is built for the maker's servers, the app locks passwords for this folder's own.
-if (!process.env.VITE_MAIN_HOST) process.env.VITE_LOGIN_KEY ??= loginKey().publicKey
+// Unless the maker's servers answer it, the app locks passwords for this folder's own.
+if (!process.env.VITE_MAIN_HOST && !process.env.SERVER) process.env.VITE_LOGIN_KEY ??= loginKey().publicKey
 
 const pageCount = readdirSync(here('./src/features'), { recursive: true, encoding: 'utf8' }).filter((file) =>
   /\/pages\/\w+\.vue$/.test(file),

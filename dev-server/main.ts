@@ -32,10 +32,6 @@ export async function start(held: Held): Promise<void> {
   await playSeeds()
 }
 
-/** Whether a path belongs to this server; all others are the app's own files. After `system` come web pages. */
-export const owns = (path: string) =>
-  /^\/+(api|dev|system|wx|wxDev|h5-wtp|h5-v3|zhixing|annual|appraisal|appmall|partner)(\/|\?|$)/.test(path)
-
 /** Answers a request; `undefined` breaks the connection without an answer. */
 export async function respond(request: Request): Promise<Response | undefined> {
   const url = new URL(request.url)

@@ -4,6 +4,7 @@ import { join, resolve, sep } from 'node:path'
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
 import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer } from 'ws'
+import { leadTo, owns } from './another.mjs'
 import { loadServerCode } from './server-code.mjs'
 
 const root = resolve(import.meta.dirname, '..')
@@ -14,9 +15,10 @@ const root = resolve(import.meta.dirname, '..')
  * The server's state lives here, outside the code that reloads, and in `dataDir`; without a `dataDir` it ends with
  * the process.
  * `shownAt` lets real phones in, which reach this machine under that address of its network.
- * @param {{ port?: number, dataDir?: string, built?: boolean | string, shownAt?: string }} [how]
+ * `another` is the address of another server, which answers the live app in place of the development server.
+ * @param {{ port?: number, dataDir?: string, built?: boolean | string, shownAt?: string, another?: string }} [how]
  */
-export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
+export async function startServer({ port = 0, dataDir, built, shownAt, another } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
   let vite, server, loading
   let files = new Set()
@@ -30,6 +32,7 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   http.on('upgrade', (request, stream, head) => {
     // Vite's own web socket for hot reloading.
     if (!built && request.headers['sec-websocket-protocol']?.startsWith('vite-')) return
+    if (another && !owns(request.url, true)) return
     stream.on('error', () => {})
     void ready.then(() => connect(request, stream, head))
   })
@@ -82,7 +85,7 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
       return new Response(null)
     })
     const app = built ? serveBuilt(resolve(root, built === true ? 'dist' : built)) : live
-    return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
+    return (request, response) => (owns(request.url, !!another) ? answer : app)(request, response)
   }
 
   /**
@@ -131,8 +134,9 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
       root,
       logLevel: 'warn',
       server: {
-        middlewareMode: true,
+        middlewareMode: { server: http },
         hmr: { server: http },
+        proxy: another && leadTo(another),
         fs: { deny: [...closed, ...closedByVite] },
         // A build that writes a page there would reload the app.
         watch: { ignored: ['.cache', '.data', 'dist'].map((name) => join(root, name, '**')) },

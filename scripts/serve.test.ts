@@ -43,3 +43,15 @@ test('no web page from elsewhere opens a line', async () => {
   expect(await opened(url, '/api/unknown')).toBe(false)
   await close()
 })
+
+test('calls and web sockets of the live app reach another server as if they came from an app of its own', async () => {
+  const another = await startServer({ built: 'public' })
+  const { url, port, close } = await startServer({ another: another.url })
+  const ask = async (origin: string) =>
+    (await fetch(`${url}/api/basicinfo/version/getOne?type=1`, { headers: { origin } })).status
+  expect([await ask(url), await ask('https://elsewhere.example')]).toEqual([200, 403])
+  const line = new WebSocket(`ws://localhost:${port}/api/line`, { origin: url })
+  await new Promise((done, fail) => line.on('open', done).on('error', fail))
+  line.terminate()
+  await Promise.all([close(), another.close()])
+})

@@ -5,9 +5,11 @@ import { join } from 'node:path'
 import { installPackages, root, stop } from './installed.mjs'
 
 // `npm start` runs app and development server on a free port; `npm start -- --phone` also lets real phones of this
-// network in.
+// network in. `SERVER=https://test.example.com npm start` shows the app with the answers of that server.
 
-const firstPort = 5173
+const another = process.env.SERVER && new URL(process.env.SERVER).origin
+// The browser keeps a login by its port, and that of another server is another one.
+const firstPort = another ? 5273 : 5173
 const shownAt = process.argv.includes('--phone') ? ownAddress() : undefined
 /** The host names under which a web server leads here. */
 const names = process.env.SHOWN_AT
@@ -20,11 +22,7 @@ console.log(`
   维途  ${url}/desk        (ready in ${((performance.now() - started) / 1000).toFixed(1)} s)
         ${url}             the app alone, as a phone opens it
 
-  Log in with code 246810 or password Veitu_8351 as
-    13900000000  administrator of a service provider     13900000005  途匠, a provider of his own
-    13900000001  field engineer                          13900000009  temporary engineer
-    13900000003  resident engineer                       13900000012  one person with several roles
-  or with any new number. All accounts, and the server's switches: ${url}/dev
+${another ? toConnect() : whoLogsIn()}
 `)
 
 if (names) {
@@ -52,20 +50,35 @@ for (const signal of ['SIGINT', 'SIGTERM'])
     setTimeout(() => process.exit(0), 2000).unref()
   })
 
+function whoLogsIn() {
+  return `  Log in with code 246810 or password Veitu_8351 as
+    13900000000  administrator of a service provider     13900000005  途匠, a provider of his own
+    13900000001  field engineer                          13900000009  temporary engineer
+    13900000003  resident engineer                       13900000012  one person with several roles
+  or with any new number. All accounts, and the server's switches: ${url}/dev`
+}
+
+function toConnect() {
+  return `  ${another} answers. The browser's console says what its answers lack: see docs/server.md${
+    process.env.VITE_LOGIN_KEY ? '' : '\n  For logins by password set VITE_LOGIN_KEY, too.'
+  }`
+}
+
 /**
  * Starts the server on a free port. The browser keeps its storage by port, and the server its data in a folder for
  * each, so the ports that this checkout has used before are tried first.
  */
 async function startOnFreePort() {
   const data = join(root, '.data')
-  const used = existsSync(data) ? readdirSync(data).map(Number).filter(Boolean).sort() : []
+  const all = existsSync(data) ? readdirSync(data).map(Number) : []
+  const used = all.filter((port) => port && (port >= 5273 && port < 5323) === !!another).sort()
   const ports = process.env.PORT
     ? [Number(process.env.PORT)]
     : [...used, ...Array.from({ length: 50 }, (_, index) => firstPort + index)]
   for (const port of ports)
     try {
       if (await isAnothers(port)) continue
-      return await startServer({ port, dataDir: join(data, String(port)), shownAt })
+      return await startServer({ port, dataDir: join(data, String(port)), shownAt, another })
     } catch (error) {
       if (error.code !== 'EADDRINUSE') throw error
     }

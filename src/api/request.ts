@@ -80,9 +80,12 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
   const ok = succeeded(body, family)
   if (ok && endpoint.answer) {
     const wrong = new Set<string>()
-    completeAnswer(endpoint.answer, body as Record<string, unknown>, wrong)
+    const missing = import.meta.env.DEV ? new Set<string>() : undefined
+    completeAnswer(endpoint.answer, body as Record<string, unknown>, { wrong, missing })
     // For who connects another server: the page stands, but lacks this.
-    if (wrong.size) console.error(`${method} ${endpoint.address} answered wrongly: ${[...wrong].join(', ')}`)
+    const say = `${method} ${endpoint.address} answered`
+    if (wrong.size) console.error(`${say} wrongly: ${[...wrong].join(', ')}`)
+    if (missing?.size) console.warn(`${say} without ${[...missing].join(', ')}`)
   }
   return { ...body, ok, ...tell(complaintOf(body, ok)) } as Reply
 }
