@@ -71,11 +71,11 @@ async function accepted(by: typeof engineer, orderCode: string, share?: number):
 /** Brings it into a settlement of its own, invoices that with this amount, and has it paid. */
 async function paid(orderCode: string, amount: string): Promise<void> {
   const settlementNo = (await turn('settle', { order: orderCode, to: '服务商开票' })) as string
-  const { attachCode: fileId } = madeFile('发票.pdf', { text: '' })
+  const file = Object.assign(madeFile('发票.pdf', { text: '' }), { owner: who('13900000000')!.id })
   await admin!(replyinvoice, {
     settlementNo,
     invoiceType: 1,
-    submitDetails: [{ fileId, invoiceNo: settlementNo, invoiceAmount: amount }],
+    submitDetails: [{ fileId: file.attachCode, invoiceNo: settlementNo, invoiceAmount: amount }],
     expressCompany: '',
     trackingNumber: '',
     fileId: '',
