@@ -1,3 +1,4 @@
+import { MINUTE } from '@/lib/time'
 import { getLocation } from '@/platform/location'
 import { storage } from '@/platform/storage'
 
@@ -14,7 +15,8 @@ export const knowsProvince = (): boolean => !!storage.get('userLocationInfo')
  * Finds the user's province, which every request names. Answers whether it has changed; without a position it stays.
  */
 export async function getNavBarLocation(): Promise<boolean> {
-  const place = await getLocation().catch(() => undefined)
+  // Nobody waits for it, so a slow phone may take its time.
+  const place = await getLocation({ patience: MINUTE }).catch(() => undefined)
   const province = place?.fix === false ? '' : shortProvince(place?.address.province)
   if (!province || province === storage.get('userLocationInfo')) return false
   storage.set('userLocationInfo', province)

@@ -125,8 +125,12 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     showOnlyText(here ? '定位获取失败，请稍后重试' : '请开启定位权限后重试', 2.5)
     return false
   }
-  // The phone may have been carried elsewhere.
-  onFront((front) => front && void find())
+  onFront((front) => {
+    if (!front) return
+    refresh()
+    // The phone may have been carried elsewhere.
+    void find().then(take)
+  })
 
   /** The location button: determines the position again, and says whether that worked. */
   async function updateLocation() {
