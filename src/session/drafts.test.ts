@@ -22,6 +22,7 @@ const open = (of = 'GD1') => useDraft('log', of, { text: '', photos: [] as strin
 beforeEach(() => {
   vi.clearAllMocks()
   asked.mockResolvedValue({ confirm: true, cancel: false })
+  vi.mocked(confirmBox).mockResolvedValue({ confirm: false, cancel: true })
   for (const key of storage.keys()) storage.remove(key)
   as('1')
 })
@@ -131,6 +132,24 @@ describe('what is sent', () => {
     record = {}
     expect(await send(first)).toMatchObject({ data: 2, repeats: undefined })
     expect(texts).toEqual(['验收', '验收'])
+  })
+
+  it.each([
+    ['the user is asked, since somebody may have sent it back', {}, true, 2],
+    ['it stands, if he says so', {}, false, 1],
+    ['also where there can be one only', { stands: 'first' }, true, 2],
+    ['it goes again where the last one counts', { stands: 'last' }, false, 2],
+    ['it stands where nobody can undo it', { stands: 'first', lasts: true }, true, 1],
+  ] as const)('had arrived before the form was opened again: %s', async (_, rules, confirm, stored) => {
+    vi.mocked(confirmBox).mockResolvedValue({ confirm, cancel: !confirm })
+    const { texts, send } = server('lost')
+    const visit = () => useDraft('log', 'GD1', { text: '请假', photos: [] as string[] }, rules)
+    await expect(send(visit())).rejects.toThrow()
+    const again = visit()
+    expect(await send(again)).toMatchObject({ ok: true, data: stored })
+    expect(texts).toHaveLength(stored)
+    again.done()
+    expect(storage.keys()).toEqual([])
   })
 
   it.each([

@@ -1,8 +1,9 @@
 import { reactive, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { newRequestId } from '@/api/request'
+import { sayTime } from '@/lib/day'
 import { holdNews } from '@/lib/news'
-import { isAnotherWorkday, date, now } from '@/lib/time'
+import { HOUR, date, isAnotherWorkday, now } from '@/lib/time'
 import { confirmBox, hideLoading, showModal } from '@/platform/feedback'
 import { saved, storage } from '@/platform/storage'
 import { session } from './user'
@@ -36,7 +37,8 @@ export interface Draft<T extends object> {
    * Sends the draft. All attempts share one idempotency key until one is answered, whatever the user changes
    * meanwhile: so the server does it only once, also when an answer got lost and the app was restarted. Where an
    * earlier attempt had arrived with other content, `stands` decides about the later changes; if they aren't sent,
-   * `content` is again what the server has, and the user is told.
+   * `content` is again what the server has, and the user is told. What had arrived before the form was opened again may
+   * have been returned, voided or refused since: then the user is asked whether to submit it once more.
    */
   send<Answer>(call: (options: { requestId: string }) => Promise<Reply<Answer>>): Promise<Reply<Answer>>
   /** Deletes the draft, since the server has it all. */
@@ -57,6 +59,8 @@ interface Rules {
    * under the old key: either it never arrived, or somebody has undone or returned it since.
    */
   known?: () => unknown
+  /** Nobody can return, void or refuse the record: once an attempt has arrived, it stands. */
+  lasts?: boolean
   /** Changes by others are merged into it, and may come while somebody writes, unless an attempt has no answer yet. */
   merges?: boolean
 }
@@ -68,10 +72,14 @@ const keyOf = (kind: string, of: string) => `${beginning}${session.user.id} ${ki
 /** Deletes a draft from another page, which sees that the server has it all though the answer got lost. */
 export const dropDraft = (kind: string, of: string): void => storage.remove(keyOf(kind, of))
 
+/** What this phone has of a draft, for another page. */
+export const draftOf = <T extends object>(kind: string, of: string): Partial<T> =>
+  storage.get<Kept>(keyOf(kind, of))?.content ?? {}
+
 const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
 /** Whether this phone has such a draft. */
 export const hasDraft = (kind: string, of: string): boolean =>
-  !Object.values(storage.get<Kept>(keyOf(kind, of))?.content ?? {}).every(isEmpty)
+  !Object.values(draftOf(kind, of)).every(isEmpty)
 
 const textsOf = (content: object) =>
   Object.fromEntries(Object.entries(content).map(([field, value]) => [field, JSON.stringify(value)]))
@@ -90,7 +98,7 @@ export function useDraft<T extends object>(
   kind: string,
   of: string,
   blank: T | (() => T),
-  { daily, stands, known, merges }: Rules = {},
+  { daily, stands, known, lasts = daily, merges }: Rules = {},
 ): Draft<T> {
   const key = keyOf(kind, of)
   const given = typeof blank === 'function' ? blank() : blank
@@ -98,6 +106,8 @@ export function useDraft<T extends object>(
   const kept = storage.get<Kept>(key)
   const content = reactive({ ...given, ...kept?.content }) as T
   let tries = kept?.tries
+  /** The attempts of an earlier visit to the form. */
+  const earlier = tries?.id
   let before: unknown
 
   /** What the user has entered. */
@@ -150,7 +160,12 @@ export function useDraft<T extends object>(
     }
     const first = reply.repeats && sent[Number(reply.repeats.split('.')[1])]
     const changed = reply.repeats !== requestId
-    const goesAgain = () => (changed ? stands === 'last' || wantsAnother(stands) : late && wantsToday(since))
+    const mayBeUndone = !lasts && (id === earlier || now() - since > HOUR)
+    const goesAgain = () => {
+      if (stands === 'last') return changed || mayBeUndone
+      if (mayBeUndone && (stands || !changed)) return wantsOnceMore(since, changed)
+      return changed ? wantsAnother(stands) : late && wantsToday(since)
+    }
     if (first && (await goesAgain())) {
       tries = undefined
       return send(call)
@@ -196,6 +211,18 @@ async function wantsAnother(stands?: 'first'): Promise<boolean> {
   const more = `${content}需要的话，可以把它们另外提交一份。`
   const { cancel, left } = await showModal({ title, content: more, confirmText, cancelText: '另外提交' })
   return cancel && !left
+}
+
+/** Tells the user that his attempt of some time ago had arrived, and asks whether it has come to nothing since. */
+async function wantsOnceMore(since: number, changed: boolean): Promise<boolean> {
+  hideLoading()
+  const { confirm } = await confirmBox({
+    title: '先前已提交成功',
+    content: `${changed ? '修改前' : '同样'}的内容在${sayTime(since)}已经送达，只是没有收到回复。如果后来被退回、驳回或作废，请再提交一次。`,
+    cancelText: '不用了',
+    confirmText: '再提交一次',
+  })
+  return confirm
 }
 
 /**

@@ -17,7 +17,7 @@ function draftOf(workOrderCode: string, more: Partial<SignInEntry> = {}): Draft<
   // The form opens only while the user isn't signed in. So an attempt from an earlier opening has never arrived, or
   // belongs to a finished visit.
   const opened = {}
-  return useDraft('signIn', workOrderCode, blank, { stands: 'first', known: () => opened })
+  return useDraft('signIn', workOrderCode, blank, { stands: 'first', known: () => opened, lasts: true })
 }
 
 function dropPhoto({ content }: Draft<SignInEntry>): void {

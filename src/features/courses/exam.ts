@@ -10,7 +10,7 @@ export interface Answers {
 
 /** The draft of an exam: its answers until they are submitted. */
 export const examDraft = (examId: string): Draft<Answers> =>
-  useDraft<Answers>('exam', examId, { answers: {}, at: 0 }, { stands: 'first' })
+  useDraft<Answers>('exam', examId, { answers: {}, at: 0 }, { stands: 'first', lasts: true })
 
 export const QUESTION_TYPES: Record<Question['questionType'], string> = {
   [QUESTION.one]: '单选题',
