@@ -1,7 +1,7 @@
 import { effectScope } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { codeLogin } from '@/api/accounts'
-import { collectionApproval, collectionCheckSerialNum } from '@/api/materials'
+import { collectionApproval, collectionCheckSerialNum, submitCollection } from '@/api/materials'
 import type { MaterialCollection } from '@/api/records/material'
 import { logIn } from '@/session'
 import { as } from '../../../../dev-server/call'
@@ -72,6 +72,21 @@ test('the count is limited to the available number, and the user is told if that
   model!.canCollectionCount = most - 2
   page.setCount(page.rows.value[0]!, most - 1)
   expect(countsOf(page)).toEqual([most - 1])
+})
+
+test('what the user has listed stays on his phone when a colleague submits first', async () => {
+  const page = await open()
+  page.choose(page.models.value!.slice(0, 2).map(({ materialNo }) => materialNo))
+  for (const row of page.rows.value) page.setCount(row, 2)
+  const [, , other] = page.models.value!
+  const detailList = [{ ...other!, thisCount: 1 }]
+  await manager(submitCollection, { collectionId: id, engineerId: '', detailList })
+  expect(await page.submit()).toBe(false)
+  expect(countsOf(page)).toEqual([1])
+  const { mine, dropHeld } = await open()
+  expect(mine.held!.rows.map(({ thisCount }) => thisCount)).toEqual([2, 2])
+  dropHeld()
+  expect((await open()).mine.held).toBeNull()
 })
 
 test('a rejection discards earlier changes, and later ones are a new submission', async () => {

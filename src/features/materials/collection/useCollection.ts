@@ -8,6 +8,19 @@ import { useLoadOrCached } from '@/session/cache'
 import { sendPicture } from '../picture'
 import { isDevice, keyOf, mostOf, withModels } from './rows'
 
+interface Listed {
+  rows: CollectedProduct[]
+  photos: Record<string, OwnFile[]>
+}
+
+/** The products with their numbers, as a text to compare. */
+const amountsIn = (rows: CollectedProduct[] | null) =>
+  (rows ?? [])
+    .filter(({ thisCount }) => thisCount)
+    .map((row) => `${keyOf(row)} ${row.thisCount}`)
+    .sort()
+    .join()
+
 /**
  * A collection of products with the user's draft of changes. `judged`: the manager of the warehouse reads it, so
  * nothing can be changed.
@@ -34,6 +47,8 @@ export function useCollection(collectionId: string, judged = false) {
       photos: {} as Record<string, OwnFile[]>,
       /** The selection in the open list of models. */
       ticked: null as string[] | null,
+      /** What the user had listed when a colleague submitted the collection. */
+      held: null as Listed | null,
     },
     { stands: 'first' },
   )
@@ -48,13 +63,27 @@ export function useCollection(collectionId: string, judged = false) {
     draft.done()
     Object.assign(mine, { since: 0, rows: null, photos: {}, ticked: null })
   }
+  function hold(rows: CollectedProduct[]) {
+    const { photos } = mine
+    Object.assign(mine, { since: 0, rows: null, photos: {}, ticked: null, held: { rows, photos } })
+  }
+  function dropHeld() {
+    Object.values(mine.held?.photos ?? {})
+      .flat()
+      .forEach(dropFile)
+    mine.held = null
+  }
   watch(
     () => info.data,
     (data) => {
       if (!data) return
-      // There is a newer submission, by a colleague or by the user himself without getting an answer. The draft is out
-      // of date.
-      if (mine.rows && data.submitTime > mine.since) forget()
+      // There is a newer submission, by the user himself without getting an answer, or by a colleague. Then nobody but
+      // the user knows what he has taken.
+      if (mine.rows && data.submitTime > mine.since) {
+        const isOwn = draft.tried.some(({ rows }) => amountsIn(rows) === amountsIn(data.detailList))
+        if (!isOwn && amountsIn(mine.rows)) hold(mine.rows)
+        else forget()
+      }
       if (canEdit.value) void groups.load()
     },
     { immediate: true },
@@ -152,6 +181,7 @@ export function useCollection(collectionId: string, judged = false) {
     remove,
     photosOf,
     submit,
+    dropHeld,
   }
 }
 
