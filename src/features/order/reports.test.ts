@@ -3,7 +3,8 @@ import { effectScope } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { CallFailure } from '@/api/failure'
 import type { User } from '@/api/records/account'
-import { showOnlyText } from '@/platform/feedback'
+import { confirmBox, showOnlyText } from '@/platform/feedback'
+import { onFront, open } from '@/platform/pages'
 import { session } from '@/session'
 import { addReportKinds, removeReport, takeBack, unsentReports, useHandIn } from './reports'
 
@@ -13,7 +14,13 @@ vi.mock('@/platform/http', async (real) => ({
   onReconnect: (listener: () => void) => void reconnect.push(listener),
 }))
 vi.mock('@/platform/pages')
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
+vi.mock('@/platform/feedback', () => ({
+  showOnlyText: vi.fn(),
+  confirmBox: vi.fn(async () => ({ confirm: true, cancel: false })),
+}))
+/** Hears whether the app is in front. */
+const show = vi.mocked(onFront).mock.calls.map(([listener]) => listener)
+const page = { address: 'pages/page/suborder/list/repair', query: { orderCode: 'FW1' } }
 
 const send = vi.fn<(report: object, options: { requestId?: string }) => Promise<Reply>>()
 addReportKinds({ repair: async () => ({ default: { send } }) })
@@ -23,7 +30,7 @@ const draft = { content: { a: 1 }, done: vi.fn() }
 /** Opens the form and hands it in; `leaves`: its user goes back before there is an answer. */
 async function handIn(from: typeof draft, what: typeof given, leaves = false) {
   const form = effectScope()
-  const answer = form.run(() => useHandIn(from))!(what)
+  const answer = form.run(() => useHandIn(from, page))!(what)
   if (leaves) form.stop()
   return answer
 }
@@ -98,6 +105,25 @@ it('what the server refuses stays in the form, or later in the list with its rea
   for (const listener of reconnect) listener()
   await new Promise((done) => setTimeout(done, 20))
   expect(send).not.toHaveBeenCalled()
+})
+
+it('a refusal waits until its user looks at the phone, and leads him to the form', async () => {
+  send.mockImplementation(lost)
+  await handIn(draft, given)
+  for (const listener of show) listener(false)
+  send.mockImplementation(() => says(false, '订单待验收，不能再反馈'))
+  await back()
+  expect(confirmBox).not.toHaveBeenCalled()
+  for (const listener of show) listener(true)
+  await vi.waitFor(() => expect(open).toHaveBeenCalledWith(page.address, page.query))
+  expect(confirmBox).toHaveBeenCalledWith(
+    expect.objectContaining({ content: expect.stringContaining('订单待验收，不能再反馈') }),
+  )
+  // He has read it, and finds it in the list.
+  for (const listener of show) listener(true)
+  await new Promise((done) => setTimeout(done, 20))
+  expect(confirmBox).toHaveBeenCalledOnce()
+  expect(unsentReports('repair')).toHaveLength(1)
 })
 
 it('who has left the form finds what the server refused in the list', async () => {

@@ -4,9 +4,10 @@ import { CallFailure } from '@/api/failure'
 import { whenDropped } from '@/api/renewal'
 import { newRequestId } from '@/api/request'
 import { MINUTE } from '@/lib/time'
-import { showOnlyText } from '@/platform/feedback'
+import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { onReconnect } from '@/platform/http'
-import { onFront } from '@/platform/pages'
+import { onFront, open, type Address } from '@/platform/pages'
+import { noticesWait } from '@/platform/push/wait'
 import { saved, storage } from '@/platform/storage'
 import { session, type Draft } from '@/session'
 
@@ -27,8 +28,12 @@ export interface Report<Form = any, Request = any> {
   request: Request
   /** The content of the form, so that the user can correct it if the server refuses it. */
   form: Form
+  /** The page with its form. */
+  page: { address: string; query: object }
   /** The reason why the server has refused it. */
   refusal?: string
+  /** Its user has read the refusal. */
+  told?: boolean
   /**
    * Its user corrects it in the form, and it isn't sent. It may have arrived already, so what is handed in next goes out
    * under the same key.
@@ -155,20 +160,23 @@ function saveAgain(content: Record<string, unknown>): void {
  * That answers "sent", or "waits" if there was no answer: then the report goes out later, and the user has read that.
  * It answers undefined if the server has refused the report; the user has read why.
  *
- *     const handIn = useHandIn(draft)
+ *     const handIn = useHandIn(draft, page)
  *     if (await handIn({ kind: 'repair', orderCode, title, text, request })) page.close()
  */
-export function useHandIn(draft: Pick<Draft<object>, 'content' | 'done'>) {
+export function useHandIn(
+  draft: Pick<Draft<object>, 'content' | 'done'>,
+  { address, query }: Report['page'],
+) {
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
-  return (given: Given) => handIn(draft, given, () => isOpen)
+  return (given: Given) => handIn(draft, { ...given, page: { address, query } }, () => isOpen)
 }
 
 type Given = Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request'>
 
 async function handIn(
   draft: Pick<Draft<object>, 'content' | 'done'>,
-  given: Given,
+  given: Given & Pick<Report, 'page'>,
   isOpen: () => boolean,
 ): Promise<'sent' | 'waits' | undefined> {
   const id = keyFor(given, draft.content)
@@ -188,7 +196,7 @@ async function handIn(
   if (reply?.ok) return 'sent'
   if (reply && !isOpen()) {
     // The user has left the form, which keeps nothing any more, so the report stays in its list.
-    tellOutcome(report, reply)
+    void tellRefusals()
     return undefined
   }
   if (reply) {
@@ -205,8 +213,36 @@ async function handIn(
   return 'waits'
 }
 
-const tellOutcome = ({ title, refusal }: Report, { ok }: Reply) =>
-  showOnlyText(ok ? `${title}：已提交` : `${title}：没有提交成功，${refusal}`, 3)
+// ---- Refusals ----
+
+/** Somebody looks at the app, and holds neither a camera nor a pen. */
+const isLookedAt = () => isInFront && !noticesWait.value
+let isInFront = true
+onFront((front) => (isInFront = front), true)
+
+let telling: Promise<void> | undefined
+/** Asks the user, when he looks at the app, what is to become of reports that the server has refused meanwhile. */
+const tellRefusals = () => (telling ??= tellEach().finally(() => (telling = undefined)))
+
+async function tellEach(): Promise<void> {
+  const isNew = ({ owner, refusal, told, taken }: Report) =>
+    owner === session.user.id && !!refusal && !told && !taken
+  for (let report = reports().find(isNew); report && isLookedAt(); report = reports().find(isNew)) {
+    const { title, refusal, page } = report
+    const { confirm } = await confirmBox({
+      title: '没有提交成功',
+      content: `${title}：${refusal!.replace(/。$/, '')}。内容还在手机里，可以修改后重新提交。`,
+      cancelText: '以后再说',
+      confirmText: '去修改',
+    })
+    report.told = true
+    store()
+    if (confirm) open(page.address as Address, page.query as never)
+  }
+}
+watch(noticesWait, () => void tellRefusals())
+
+// ---- Sending without the form ----
 
 let timer: ReturnType<typeof setTimeout> | undefined
 function sendLater(): void {
@@ -223,8 +259,9 @@ async function sendAll(): Promise<void> {
     if (!isDue(report) || !reports().includes(report)) continue
     const reply = await send(report)
     if (!reply) sendLater()
-    else tellOutcome(report, reply)
+    else if (reply.ok) showOnlyText(`${report.title}：已提交`, 3)
   }
+  await tellRefusals()
 }
 onReconnect(() => void sendAll())
 onFront((front) => void (front && sendAll()))
