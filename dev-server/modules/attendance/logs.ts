@@ -32,11 +32,30 @@ export const LOG = {
 
 export const workLogs = collection<WorkLog>('workLogs')
 
+/** For so long after a visit its log can still be handed in: a phone may be without a network over a week of holidays. */
+const LOG_TIME = 14 * DAY
+
 /** The user's last visit, if its log can still be written, whatever has happened to the order or its team since. */
 export function visitToTell({ workOrderCode }: WorkOrder, userId: string): Visit | undefined {
   const last = visitsOf(workOrderCode, userId).at(-1)
-  return last && (!last.out || now() - last.out.time < DAY) ? last : undefined
+  if (!last?.out) return last
+  return now() - last.out.time < (last.logId ? DAY : LOG_TIME) ? last : undefined
 }
+
+/** Whether the user's last visit was ended for him, before he had handed in its log. */
+export function owesLog(work: WorkOrder, userId: string): boolean {
+  const visit = visitToTell(work, userId)
+  return !!visit?.out && !visit.out.address && !visit.logId
+}
+
+/** The log of a visit that hasn't ended yet. */
+export const logOf = (visit: Visit): string =>
+  workLogs
+    .filter(
+      ({ workOrderCode, userId, time }) =>
+        workOrderCode === visit.workOrderCode && userId === visit.userId && time >= visit.in.time,
+    )
+    .at(-1)?.id ?? ''
 
 /** `progress`: the progress of the work in per cent, for orders whose steps don't tell it. */
 export function writeLog(work: WorkOrder, user: User, given: NewLog, progress?: number): WorkLog {

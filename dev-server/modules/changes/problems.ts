@@ -16,7 +16,7 @@ import { dropMissedVisit, isAppointed, orders, projectOf, siteOf, type Order } f
 import { move, whenMoved } from '../orders/moves'
 import { problemTold } from '../orders/work'
 import { cancel } from '../workorders/life'
-import { orderFor, workOrdersOf } from '../workorders/model'
+import { orderFor, orderToReport, workOrdersOf } from '../workorders/model'
 
 const step = makerSteps('变更与问题反馈')
 
@@ -122,7 +122,7 @@ whenMoved(['cancel', 'reject'], ({ order }) => {
 
 on(
   projectOrderFeedback,
-  ({ data, user, role }) => void report(orderFor(user, data.orderCode, role), user, data),
+  ({ data, user, role }) => void report(orderToReport(user, data.orderCode, role), user, data),
 )
 
 on(getFeedbackList, ({ data, user, role }) => {

@@ -6,6 +6,7 @@ import {
   qualityResult,
   searchphoneCallLog,
 } from '../../../src/api/exitchecks'
+import { WORK } from '../../../src/api/records/states'
 import { meetType } from '../../../src/lib/calls'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -113,8 +114,10 @@ const hasTalked = ({ orderCode }: Order) =>
   )
 
 on(leaveVideoCheck, ({ data, user }) => {
-  // An engineer who was taken off the order can leave without a call.
-  const works = workOrdersOf(data.taskNo).filter((work) => isMember(work, user.id))
+  // An engineer who was taken off the order, or whose work there has ended, can leave without a call.
+  const works = workOrdersOf(data.taskNo).filter(
+    (work) => work.workStatus === WORK.open && isMember(work, user.id),
+  )
   if (!works.length && wasThere(data.taskNo, user.id)) return { success: false }
   const order = orderFor(user, data.taskNo)
   if (!order.leaveVideo || hasTalked(order)) return { success: false }

@@ -9,7 +9,7 @@ import { tellOrder } from '../orders/announced'
 import { isOpen, stateName } from '../orders/model'
 import { reasonOf } from '../orders/results'
 import { problemTold } from '../orders/work'
-import { orderFor, orderOf, workOrderFor } from '../workorders/model'
+import { orderFor, orderOf, orderToReport, wasThere, workOrderFor, workOrders } from '../workorders/model'
 
 interface Problem extends NewProductProblem {
   id: string
@@ -41,11 +41,15 @@ on(problemList, ({ data, user, role, origin }) => {
 const LCD = 10
 
 on(problemSubmit, ({ data, user, role }) => {
-  const order = orderFor(user, data.orderCode, role)
+  const order = orderToReport(user, data.orderCode, role)
   const { workOrderCode } = data
-  if (workOrderCode && workOrderFor(user, workOrderCode, role).orderCode !== order.orderCode)
+  if (
+    workOrderCode &&
+    !workOrders.find((one) => one.workOrderCode === workOrderCode && one.orderCode === order.orderCode)
+  )
     refuse('工单不属于该订单')
-  if (!isOpen(order)) refuse(`订单${stateName(order)}，不能再反馈问题`)
+  // What somebody has seen at the site counts, though his phone may have had no network until the order was over.
+  if (!isOpen(order) && !wasThere(order.orderCode, user.id)) refuse(`订单${stateName(order)}，不能再反馈问题`)
   if (data.productType === LCD && !data.itemSerial) refuse('请添加序列号')
   if (!reasonOf(10, data.reasonId)) refuse('请选择问题选项')
   if (!data.description) refuse('请输入备注说明')

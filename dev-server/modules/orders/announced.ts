@@ -5,7 +5,7 @@ import { date } from '../../../src/lib/date'
 import { isSeeding } from '../../scenarios'
 import { caller } from '../../store'
 import { isAdministrator, peopleOf, seesPrices } from '../../who'
-import { visitToTell } from '../attendance/logs'
+import { owesLog } from '../attendance/logs'
 import { tell } from '../notices/messages'
 import { membersOf, workOrdersOf, type WorkOrder } from '../workorders/model'
 import { orders, siteOf, type Order } from './model'
@@ -107,7 +107,6 @@ const NOTICES: Record<Move, Told | null> = {
   acceptOnline: { title: '在线验收通过', what: () => '用户已在线验收，可以完成工单' },
   checkPassed: { title: '离场质检通过', what: () => '质检已通过，可以离场', to: 'team' },
   checkFailed: { title: '离场质检未通过', what: why, to: 'team' },
-  workEnds: { title: '工单已完成', what: () => '现场工作已完成，无需再上门', to: 'team' },
   branchAccept: { title: '验收通过', what: () => '分公司验收通过', to: 'senders' },
   officeAccept: { title: '验收通过', what: () => '总部验收通过', to: 'senders' },
   dismiss: {
@@ -139,6 +138,7 @@ const NOTICES: Record<Move, Told | null> = {
   handOver: null,
   sendBack: null,
   takeOver: null,
+  workEnds: null,
 }
 
 whenMoved(Object.keys(NOTICES) as Move[], (moved) => {
@@ -178,27 +178,53 @@ export function tellSent(work: WorkOrder, order: Order, people = membersOf(work)
 }
 
 /**
- * Tells somebody that he is no longer needed. He can't open the order any more, so the message opens his daily log if
- * he was at the site and hasn't written it.
+ * Asks somebody for the log of his day at the site, which others have ended for him. The message opens the log, also if
+ * he can't open the order any more.
  */
+function logToWrite(id: string, work: WorkOrder, order: Order) {
+  const { orderCode, businessCategoryCode, projectCode, taskType } = order
+  // The logs of chain stores belong to their tasks, so they aren't requested here.
+  if (order.taskType === TASK.project || !owesLog(work, id)) return undefined
+  const { id: workId, workOrderCode } = work
+  const known = { orderCode, projectCode, taskType, businessCategoryCode: String(businessCategoryCode) }
+  const day = { ...known, id: workId, workOrderCode, operatorId: id, isSignOut: 'false' }
+  return { scene: SCENE.dayLog, extCode: String(new URLSearchParams(day)) }
+}
+const ASKS_FOR_LOG = '，请提交当天的工作日志'
+
+/** Tells somebody that he is no longer needed. */
 export function tellWithdrawn(id: string, work: WorkOrder, how: '作废' | '改派'): void {
   const order = orders.get(work.orderCode)!
   if (isAlone(order, id) || id === caller()) return
-  const { orderCode, businessCategoryCode, projectCode, taskType } = order
-  const visit = visitToTell(work, id)
-  // The logs of chain stores belong to their tasks, so they aren't requested here.
-  const mustTell = !!visit && !visit.logId && order.taskType !== TASK.project
-  const { id: workId, workOrderCode } = work
-  const known = { orderCode, projectCode, taskType, businessCategoryCode: String(businessCategoryCode) }
-  const day = { ...known, id: workId, workOrderCode, operatorId: id }
+  const { orderCode } = order
+  const log = logToWrite(id, work, order)
   tell(id, {
     title: `工单已${how}`,
-    content: `${siteOf(order).networkName}的${order.taskName}工单已${how}，您无需再上门${mustTell ? '，请提交当天的工作日志' : ''}。`,
-    scene: mustTell ? SCENE.dayLog : 0,
-    extCode: mustTell ? String(new URLSearchParams(day)) : orderCode,
+    content: `${siteOf(order).networkName}的${order.taskName}工单已${how}，您无需再上门${log ? ASKS_FOR_LOG : ''}。`,
+    ...(log ?? { scene: 0, extCode: orderCode }),
     push: { noticeType: 24, orderCode },
   })
 }
+
+/** Whoever was still at the site when the work order was finished has to write the log of his day. */
+whenMoved('workEnds', ({ order, work }) => {
+  const title = '工单已完成'
+  const what = '现场工作已完成，无需再上门'
+  const team = membersOf(work!)
+  tellOrder(order, {
+    title,
+    what,
+    to: 'team',
+    work,
+    only: team.filter((id) => !logToWrite(id, work!, order)),
+  })
+  if (order.past || isSeeding()) return
+  for (const id of others(team)) {
+    const log = logToWrite(id, work!, order)
+    const content = `${siteOf(order).networkName}的${order.taskName}工单：${what}${ASKS_FOR_LOG}。`
+    if (log) tell(id, { title, content, ...log, push: { noticeType: 24, orderCode: order.orderCode } })
+  }
+})
 
 /** The work at the site is finished, and the provider must submit the result. */
 whenMoved('finish', ({ order }) => {

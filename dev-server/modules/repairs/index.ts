@@ -20,7 +20,7 @@ import { storedFiles } from '../files'
 import { isOurs, library, soldAs } from '../goods/library'
 import { facts } from '../orders/facts'
 import { tellOf } from '../notices/messages'
-import { orderFor, wasThere } from '../workorders/model'
+import { orderToReport } from '../workorders/model'
 import { isAdministrator } from '../../who'
 import { isHere, repairs, sendBack, sendIn, shown, type SentIn } from './model'
 import { POINTS } from './points'
@@ -41,7 +41,7 @@ facts('repairs', (order) => ({
 
 /** Registering again replaces the user's own list, not those of his colleagues. */
 on(saveReplace, ({ data, user }) => {
-  const orderCode = wasThere(data.taskNo, user.id) ? data.taskNo : orderFor(user, data.taskNo).orderCode
+  const { orderCode } = orderToReport(user, data.taskNo)
   const replaced = data.useReplacementFlag === '1'
   if (replaced) {
     if (!data.itemList.length) refuse('请填写备件信息')
@@ -67,7 +67,7 @@ on(searchNum, ({ data }) => {
   return sold && isOurs(sold) ? soldAs(sold) : refuse('序列号不存在，请核对后重试')
 })
 
-on(createRepair, ({ data, user, role }) => void sendIn(orderFor(user, data.serviceNo, role), user, data))
+on(createRepair, ({ data, user, role }) => void sendIn(orderToReport(user, data.serviceNo, role), user, data))
 
 /** Administrators see the requests of all their people, others only their own. */
 const mine = (user: User, role: Role) => (one: SentIn) =>

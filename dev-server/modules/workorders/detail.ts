@@ -3,6 +3,7 @@ import { FEEDBACK } from '../../../src/api/records/sop'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
 import { newCode } from '../../store'
 import { users, type User } from '../../who'
+import { owesLog } from '../attendance/logs'
 import { visitsOf } from '../attendance/records'
 import { insuredPerson } from '../insurance/persons'
 import { covered, policies } from '../insurance/policies'
@@ -40,6 +41,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     isTeamMember: isMember(work, user.id) ? 1 : 0,
     isSign: visits.length ? 1 : 0,
     isSignOut: visits.length > 0 && visits.every((one) => one.out),
+    logDue: owesLog(work, user.id),
     firstSignInTime: visits[0]?.in.time ?? null,
     qualityInspection: work.qualityInspection,
     templateTaskList: [

@@ -1,14 +1,19 @@
 import { SCENE } from '../../../src/api/records/notice'
 import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { addCustomWorkLog } from '../../../src/api/attendance'
+import { problemSubmit } from '../../../src/api/goods'
 import { isShouldCheck, workorderReason } from '../../../src/api/orders'
 import { getQRCode, subOrderDetail } from '../../../src/api/workorders'
+import { HOUR } from '../../../src/lib/time'
 import { as } from '../../call'
+import { moveClock } from '../../clock'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { appraisals, isRated, KEYS } from '../appraisals/model'
-import { openVisit } from '../attendance/records'
+import { openVisit, visitsOf } from '../attendance/records'
 import { signIn } from '../attendance/sign'
+import { problems } from '../goods/problems'
 import { conduct } from '../money/conduct'
 import { messages } from '../notices/messages'
 import { fine } from '../orders/fines'
@@ -83,6 +88,56 @@ test('who was sent hears that he needn’t go any more, and has left the site', 
   expect(told('11').at(-1)).toMatchObject({ title: '工单已作废' })
   expect(openVisit(work.workOrderCode, person('11').id)).toBeUndefined()
 })
+
+/** What was written at the site on a Friday reaches the server on Monday, since the phone had no network. */
+test.each<[what: string, (work: WorkOrder) => unknown, told: string]>([
+  ['ended by its leader', (work) => complete(work), '工单已完成'],
+  ['given to a colleague', (work) => changeTask(work, { operatorId: person('12').id }), '工单已改派'],
+  ['voided with its order', (work) => cancel(orderOf(work), '1', '用户取消'), '工单已作废'],
+  ['ended and returned', (work) => (complete(work), dismiss(work, '线缆外露')), '工单已完成'],
+])(
+  'the log of Friday and what was broken there arrive on Monday, though the work was %s',
+  async (_, happens, told) => {
+    const order = atProvider()
+    const work = dispatch(order, { operatorId: person('01').id, attendIds: [person('11').id] })
+    arrive(work)
+    arrive(work, '11')
+    happens(work)
+    const helper = as('13900000011')
+    const asked = messages.filter(({ userId, title }) => userId === person('11').id && title === told).at(-1)!
+    expect(asked).toMatchObject({ scene: SCENE.dayLog, content: expect.stringContaining('工作日志') })
+
+    moveClock(63 * HOUR)
+    const { orderCode } = order
+    const { workOrderCode } = work
+    const log = {
+      workOrderCode,
+      workLogStatus: '0' as const,
+      isTriggerOnlineQuality: false,
+      feedbackInfo: '[]',
+    }
+    await helper(addCustomWorkLog, {
+      ...log,
+      feedbackInfoNew: '{}',
+      detailAddress: '',
+      simplifyAddress: '',
+    } as const)
+    expect(visitsOf(workOrderCode, person('11').id)[0]!.logId).not.toBe('')
+    await helper(problemSubmit, {
+      orderCode,
+      workOrderCode,
+      productType: 30,
+      productName: '拼接屏',
+      productModel: 'LT-55',
+      itemSerial: '',
+      itemSerialType: '2',
+      reasonId: '1003',
+      description: '开机花屏',
+      pictureList: [],
+    })
+    expect(problems.filter((one) => one.orderCode === orderCode)).toHaveLength(1)
+  },
+)
 
 test('an order goes from the maker to the last payment, with returns on the way', async () => {
   const seen: Move[] = []

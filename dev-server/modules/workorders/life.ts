@@ -10,6 +10,7 @@ import { TASK } from '../../../src/api/records/order'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { users, who, type Role, type User } from '../../who'
+import { logOf } from '../attendance/logs'
 import { visitsOf, type Visit } from '../attendance/records'
 import { tellOrder, tellSent, tellWithdrawn } from '../orders/announced'
 import {
@@ -144,7 +145,11 @@ export function orderMaintenance(given: NewOrder, task: Task): WorkOrder {
 
 /** Signs people out who haven't done it themselves. */
 export function leave(visits: Visit[]): void {
-  for (const visit of visits) visit.out ??= { time: now(), latitude: null, longitude: null, address: '' }
+  for (const visit of visits) {
+    if (visit.out) continue
+    visit.out = { time: now(), latitude: null, longitude: null, address: '' }
+    visit.logId = logOf(visit)
+  }
 }
 
 /**

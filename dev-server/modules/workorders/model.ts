@@ -140,5 +140,12 @@ export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
   return order
 }
 
+/**
+ * Finds the order for something that the user reports from its site. Whoever was there may do so, whatever has happened
+ * to the order since.
+ */
+export const orderToReport = (user: User, orderCode: unknown, role?: Role): Order =>
+  wasThere(String(orderCode), user.id) ? orders.get(String(orderCode))! : orderFor(user, orderCode, role)
+
 export const otherOpen = (work: WorkOrder) =>
   workOrdersOf(work.orderCode).filter((one) => one.id !== work.id && one.workStatus === WORK.open)

@@ -91,6 +91,8 @@ export interface WorkOrderDetail extends OrderFacts {
   isSign: 0 | 1
   /** The user has signed out again. */
   isSignOut: boolean
+  /** Others have ended the user's day at the site, and its log is missing. */
+  logDue?: boolean
   firstSignInTime: number | null
   /** Evidence can't be changed any more. */
   sopFinish: boolean

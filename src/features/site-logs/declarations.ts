@@ -87,7 +87,7 @@ declare module '@/platform/pages' {
       taskType?: string
       /** "park": the log of a chain store's task. */
       isFrom?: string
-      /** For chain stores: the log also signs the user out of the store. */
+      /** "false": the log doesn't sign the user out, since he is out already or stays at the store. */
       isSignOut?: string
       networkNo?: string
       /** The steps before the work, and those of the template, are finished. */

@@ -48,9 +48,8 @@ export interface FinishQuestions {
 
 const isTrue = (flag: string | undefined) => flag === 'true'
 
-/** Whether the log also signs the user out; a chain store's log may be written without that. */
-export const endsWithSignOut = ({ isFrom, isSignOut }: DayLog['query']): boolean =>
-  isFrom !== 'park' || isSignOut !== 'false'
+/** Whether the log also signs the user out. Others may have done that, and a chain store has logs without it. */
+export const endsWithSignOut = ({ isSignOut }: DayLog['query']): boolean => isSignOut !== 'false'
 
 /**
  * Ends the day at the site, after the log is complete: completion check, position, confirmation, log, sign-out, exit

@@ -5,6 +5,7 @@ import './reports'
 export { itemsOf as logItemsOf } from './logForm'
 /** Prefetches the form of an order's daily log, for sites without a signal. */
 export { fetchLogForm } from './template'
+export { hasBegunLog, leavesNoLog } from './begun'
 /** Prefetches the daily logs of an order, and the user's repair requests, for the same reason. */
 export { fetchLogs } from './written'
 export { fetchRepairs } from './repairs/sent'

@@ -5,6 +5,7 @@ import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
 import { signOut } from '@/api/attendance'
 import { saveReplace } from '@/api/repairs'
 import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
+import { leavesNoLog } from '@/features/site-logs'
 import { withLoading, showOnlyText } from '@/platform/feedback'
 import type { Place } from '@/platform/location'
 import { open } from '@/platform/pages'
@@ -70,7 +71,11 @@ export function endOrder(
     if (!record) return
     if (!alone && wantsParts(record)) return askForParts(record)
 
-    const { workOrderCode } = record
+    const { workOrderCode, projectCode } = record
+    const { id, orderCode, operatorId, businessCategoryCode } = order
+    const ishowExitFlag = String(record.exitQualityInspectionFlag === 1)
+    const day = { id, orderCode, workOrderCode, operatorId, businessCategoryCode, projectCode, ishowExitFlag }
+    if (!(await leavesNoLog(day))) return
     const others = await withLoading('加载中', () => findOtherOrder({ workOrderCode }))
     if (!others.ok) return
     if (others.data?.length && !alone) {
