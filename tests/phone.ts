@@ -182,29 +182,36 @@ export class Phone {
 
   /** Something with this text on it, or by this name: a button, a link, an entry. */
   find(text: string | RegExp): Locator {
+    return this.all(text).last()
+  }
+  private all(text: string | RegExp): Locator {
     const exact = typeof text === 'string'
     return this.page
       .getByRole('button', { name: text, exact })
       .or(this.page.getByRole('tab', { name: text, exact }))
       .or(this.page.getByText(text, { exact }))
       .filter({ visible: true })
-      .last()
   }
 
   async tap(text: string | RegExp): Promise<void> {
+    // Nothing happens by a tap on a title, which often reads like the button below it.
+    const title = 'h1, h1 :not(button, button *)'
+    const found = this.all(text)
+      .and(this.page.locator(`:not(${title})`))
+      .last()
     // What is found may go away before the finger is there, as a closing sheet does: then it looks again.
     const last = Date.now() + patience
     // No trial tap: on a slow machine one that times out can still come through.
-    const inReach = () => this.find(text).scrollIntoViewIfNeeded({ timeout: 2000 })
+    const inReach = () => found.scrollIntoViewIfNeeded({ timeout: 2000 })
     while (await inReach().catch((error: Error) => error)) if (Date.now() > last) break
-    await this.find(text)
-      .tap({ timeout: patience })
-      .catch(async (error: Error) => {
-        const dialogs = this.page.getByRole('dialog').filter({ visible: true })
-        const above = (await dialogs.allInnerTexts()).at(-1)
-        if (above) error.message = `The user can't tap ${text} while he is asked: ${above}\n${error.message}`
-        throw error
-      })
+    await found.tap({ timeout: patience }).catch(async (error: Error) => {
+      if (!(await found.count()) && (await this.all(text).and(this.page.locator(title)).count()))
+        error.message = `${text} is only a title here, which can't be tapped\n${error.message}`
+      const dialogs = this.page.getByRole('dialog').filter({ visible: true })
+      const above = (await dialogs.allInnerTexts()).at(-1)
+      if (above) error.message = `The user can't tap ${text} while he is asked: ${above}\n${error.message}`
+      throw error
+    })
   }
 
   /** Fills the field with this label or placeholder. */
