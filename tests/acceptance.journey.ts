@@ -79,11 +79,16 @@ journey(
     await phone.sees('签名时来的通知')
     await phone.tap('用户签名确认')
 
-    // The network is gone when the customer has signed: he needn't do it again.
+    // The network is gone when the customer has signed: he needn't do it again. The page turns with the phone.
     await phone.offline()
     await phone.isAt('pages/page/suborder/serviceManagement/electronicsSign')
+    await phone.page.setViewportSize({ width: 780, height: 360 })
     await phone.sign()
     await phone.sees('签名已保存在手机上，还没有上传')
+    const signature = phone.page.locator('.signed img')
+    const isWide = () => signature.evaluate((one: HTMLImageElement) => one.naturalWidth > one.naturalHeight)
+    await expect.poll(isWide).toBe(true)
+    await phone.page.setViewportSize({ width: 360, height: 780 })
     await phone.offline(false)
     await phone.tap('重新上传')
     await phone.tap('提交验收单')
