@@ -45,6 +45,8 @@ journey(
     await phone.tap('提交并签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.sees('日志已提交，还没有签退')
+    // Until the answer is there, the back key waits.
+    await phone.seesNot('签退中')
 
     // The order stays open past midnight, in a basement.
     await phone.back()
