@@ -36,9 +36,16 @@ export interface FeatureHooks {
    * registers it by `photoKind`. The queue of photos loads it when it has one.
    */
   photoKinds?: Record<string, () => Promise<unknown>>
+  /**
+   * The kinds of report about an order that the feature's forms hand in, each with a lazy import of the module that
+   * sends it: a `ReportKind` of `order`.
+   */
+  reportKinds?: Record<string, () => Promise<{ default: object }>>
 }
 
-type Moment = Exclude<keyof FeatureHooks, 'pages' | 'begin' | 'beforeTab' | 'tasks' | 'photoKinds'>
+/** What features name for others, which load it when it is needed. */
+type Lazy = 'tasks' | 'photoKinds' | 'reportKinds'
+type Moment = Exclude<keyof FeatureHooks, 'pages' | 'begin' | 'beforeTab' | Lazy>
 
 const boots: FeatureHooks[] = []
 
@@ -48,9 +55,7 @@ export function addHooks(found: FeatureHooks[]): void {
 }
 
 /** The lazy imports that all features have registered under this name. */
-export const registered = <Name extends 'tasks' | 'photoKinds'>(
-  name: Name,
-): NonNullable<FeatureHooks[Name]>[] =>
+export const registered = <Name extends Lazy>(name: Name): NonNullable<FeatureHooks[Name]>[] =>
   boots.map((boot) => boot[name]).filter((one) => one !== undefined) as NonNullable<FeatureHooks[Name]>[]
 
 /** Runs the hooks of all features for this moment of the app's life. */

@@ -2,5 +2,6 @@ import type { FeatureHooks } from '@/session'
 
 export default {
   tasks: () => import('./tasks'),
+  reportKinds: { productProblem: () => import('./problemReport') },
   photoKinds: { product: () => import('./products/photos') },
 } satisfies FeatureHooks

@@ -4,7 +4,6 @@ import type { ShownOrder, TaskPages } from '@/features/order'
 import { lazyComponent } from '@/lib/lazyComponent'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
-import './reports'
 
 const openProducts = (order: ShownOrder, source: 'order' | 'serviceOrder', more: object) => {
   const { networkNo, demandNo } = order.dataModel!

@@ -44,7 +44,7 @@ export { productsReceived } from './products'
  * Reports that wait for a network: a form's `useHandIn` sends one, now or later, and `<UnsentReports kind order-code />`
  * shows them.
  */
-export { addReportKinds, useHandIn, unsentReports, type ReportKind } from './reports'
+export { useHandIn, unsentReports, type ReportKind } from './reports'
 export const UnsentReports = lazyComponent(() => import('./parts/UnsentReports.vue'))
 /** The problems reported with "服务问题反馈". */
 export {

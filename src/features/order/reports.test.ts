@@ -5,8 +5,8 @@ import { CallFailure } from '@/api/failure'
 import type { User } from '@/api/records/account'
 import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { onFront, open } from '@/platform/pages'
-import { session } from '@/session'
-import { addReportKinds, removeReport, takeBack, unsentReports, useHandIn } from './reports'
+import { addHooks, session } from '@/session'
+import { removeReport, takeBack, unsentReports, useHandIn } from './reports'
 
 const { reconnect } = vi.hoisted(() => ({ reconnect: [] as (() => void)[] }))
 vi.mock('@/platform/http', async (real) => ({
@@ -23,7 +23,7 @@ const show = vi.mocked(onFront).mock.calls.map(([listener]) => listener)
 const page = { address: 'pages/page/suborder/list/repair', query: { orderCode: 'FW1' } }
 
 const send = vi.fn<(report: object, options: { requestId?: string }) => Promise<Reply>>()
-addReportKinds({ repair: async () => ({ default: { send } }) })
+addHooks([{ reportKinds: { repair: async () => ({ default: { send } }) } }])
 
 const given = { kind: 'repair', orderCode: 'FW1', title: '返修', text: '录像机', request: {} }
 const draft = { content: { a: 1 }, done: vi.fn() }

@@ -9,7 +9,7 @@ import { onReconnect } from '@/platform/http'
 import { onFront, open, type Address } from '@/platform/pages'
 import { noticesWait } from '@/platform/push/wait'
 import { saved, storage } from '@/platform/storage'
-import { session, type Draft } from '@/session'
+import { registered, session, type Draft } from '@/session'
 
 /**
  * The queue of reports about orders: problems and repairs that the user has handed in where no network was. They go
@@ -41,7 +41,7 @@ export interface Report<Form = any, Request = any> {
   taken?: boolean
 }
 
-/** How a kind of report is sent: the default export of a module that a feature names by `addReportKinds`. */
+/** How a kind of report is sent: the default export of a module that a feature names as one of its `reportKinds`. */
 export interface ReportKind<Form = any, Request = any> {
   send: (report: Report<Form, Request>, options: CallOptions) => Promise<Reply>
   /** Called when the server has it. */
@@ -75,17 +75,15 @@ export function removeReport({ id }: Report): void {
   store()
 }
 
-const kinds = new Map<string, () => Promise<{ default: ReportKind }>>()
-/** Registers lazy imports of the modules that send reports. Those of an earlier start go out a moment later. */
-export function addReportKinds(added: Record<string, () => Promise<{ default: ReportKind }>>): void {
-  for (const [kind, load] of Object.entries(added)) kinds.set(kind, load)
-  setTimeout(sendAll)
-}
+const moduleOf = (kind: string) =>
+  registered('reportKinds').find((kinds) => kind in kinds)?.[kind] as
+    | (() => Promise<{ default: ReportKind }>)
+    | undefined
 
 /** Answers undefined if no answer came. */
 async function attempt(report: Report): Promise<Reply | undefined> {
   try {
-    const kind = (await kinds.get(report.kind)!()).default
+    const kind = (await moduleOf(report.kind)!()).default
     // On a slow network, another user may have logged in before the module was loaded.
     if (report.owner !== session.user.id) return undefined
     const reply = await kind.send(report, { requestId: report.id, quiet: true })
@@ -251,9 +249,10 @@ function sendLater(): void {
 }
 
 const isDue = ({ id, owner, kind, refusal, taken }: Report) =>
-  owner === session.user.id && !refusal && !taken && kinds.has(kind) && !underWay.has(id)
+  owner === session.user.id && !refusal && !taken && !!moduleOf(kind) && !underWay.has(id)
 
-async function sendAll(): Promise<void> {
+/** Sends what waits. */
+export async function sendAll(): Promise<void> {
   for (const report of reports().filter(isDue)) {
     // Meanwhile its user may have taken it back, or another call of this function may have sent it.
     if (!isDue(report) || !reports().includes(report)) continue

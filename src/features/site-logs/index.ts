@@ -1,5 +1,4 @@
 import { lazyComponent } from '@/lib/lazyComponent'
-import './reports'
 
 /** The questions of a stored log with their answers. */
 export { itemsOf as logItemsOf } from './logForm'

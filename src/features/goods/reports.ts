@@ -1,3 +1,0 @@
-import { addReportKinds } from '@/features/order'
-
-addReportKinds({ productProblem: () => import('./problemReport') })
