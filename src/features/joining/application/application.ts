@@ -1,6 +1,7 @@
 import { computed, ref, type ComputedRef } from 'vue'
 import { personPicture, serviceFile } from '@/api/attachments'
 import { districtsOf } from '@/api/person'
+import { REVIEW } from '@/api/records/member'
 import type { Certificate, NewCertificate, PersonDetail } from '@/api/records/person'
 import { perfectInformation, personDetail } from '@/api/people'
 import { dropFile } from '@/features/media'
@@ -61,7 +62,9 @@ export interface Application {
 export function useApplication(account: string, readonly: boolean): Application {
   const stored = useLoad(() => personDetail({ userAccount: account }, { quiet: true }))
   const known: ComputedRef<Form> = computed(() => formOf(stored.data))
-  const draft = useDraft<Entered>('application', account, {}, { stands: 'first' })
+  /** What was returned is handed in anew. */
+  const returned = () => (stored.data?.auditingStatus === REVIEW.returned ? stored.data : undefined)
+  const draft = useDraft<Entered>('application', account, {}, { stands: 'first', known: returned })
   const numbers = () => secrets.get('applicantIdCards') ?? {}
   const idCard = ref<string | undefined>(numbers()[account])
 
