@@ -43,9 +43,15 @@ const [inFull, change, plain, plainChange] = [
 export const yuan = (amount: unknown, sign?: '+'): string =>
   (sign ? change : inFull).format(Number(amount) || 0)
 
-/** The same where "元" or a heading names the unit: "1,042", "1,042.50". What isn't a number stays as it is. */
+/**
+ * The same where "元" or a heading names the unit: "1,042", "1,042.50". A text keeps its decimals, and what isn't a number
+ * stays as it is.
+ */
 export function money(amount: unknown, sign?: '+'): string {
   const number = Number(amount ?? Number.NaN)
   if (amount === '' || Number.isNaN(number)) return String(amount ?? '')
-  return (sign ? plainChange : plain).format(number || 0).replace(/\.\d$/, '$&0')
+  const text = (sign ? plainChange : plain).format(number || 0)
+  const [, decimals = ''] = text.split('.')
+  if (decimals.length === 1) return `${text}0`
+  return decimals || !String(amount).includes('.') ? text : `${text}.00`
 }
