@@ -4,8 +4,8 @@ import { draftOf } from '@/session/drafts'
 
 /** Whether the user has begun the log of his day there, and not handed it in. */
 export function hasBegunLog(workOrderCode: string): boolean {
-  const { items, loggedOn } = draftOf<{ items: string; loggedOn: string }>('workLog', workOrderCode)
-  return !!items && !loggedOn
+  const { items, loggedAt } = draftOf<{ items: string; loggedAt: number }>('workLog', workOrderCode)
+  return !!items && !loggedAt
 }
 
 /** Answers whether a work order may end: if the user has begun the log of his day, he is led to it first. */
