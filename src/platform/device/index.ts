@@ -168,10 +168,14 @@ export function fillScreen(frame: HTMLElement, film: HTMLVideoElement): void {
   else (film as { webkitEnterFullscreen?: () => void }).webkitEnterFullscreen?.()
 }
 
-/** Locks the screen's orientation. Browsers allow that in full screen only. */
+/** Locks the screen's orientation. Browsers allow that in full screen and in installed apps only. */
 async function lockScreen(way: string): Promise<void> {
   const orientation = screen.orientation as { lock?: (way: string) => Promise<void> }
   await orientation?.lock?.(way).catch(() => {})
 }
 export const lockPortrait = () => lockScreen('portrait-primary')
 export const lockLandscape = () => lockScreen('landscape-primary')
+/** Lets the screen turn with the phone: otherwise photos that are taken sideways would lie on their side. */
+export const letTurn = () => lockScreen('any')
+/** The screen stays as it is now, while a film is recorded. */
+export const lockAsIs = () => lockScreen(screen.orientation?.type)
