@@ -112,11 +112,9 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     )
     return !!from && !!to && distance(from, to) > 500
   }
+  const withoutEntered = () => waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
   /** Places that the user has entered by hand are replaced by that of the phone. */
-  function unplace() {
-    const list = waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
-    waterInfo.value = { ...waterInfo.value, list }
-  }
+  const unplace = () => void (waterInfo.value = { ...waterInfo.value, list: withoutEntered() })
 
   async function locate() {
     const here = await find()
@@ -162,8 +160,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   function keep() {
     if (!own) return
     // The next camera finds the place itself.
-    const list = waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
-    const kept = withList(waterInfo.value, withoutStep(list, step()))
+    const kept = withList(waterInfo.value, withoutStep(withoutEntered(), step()))
     storage.set('sop_water_info', kept)
     storeWatermark(orderCode, kept)
   }

@@ -191,9 +191,15 @@ let named: Place | undefined
 let unnamed: Place | undefined
 /** When the last lookup failed. */
 let failed = 0
+/** Positions are numbered: a slow answer about an earlier one doesn't replace the newest. */
+let count = 0
+let last = 0
 
 async function name(place: Place): Promise<void> {
+  const number = ++count
   const take = (address = nowhere) => {
+    if (number < last) return
+    last = number
     newest = { ...place, address }
     tell('found')
   }

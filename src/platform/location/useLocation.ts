@@ -1,4 +1,6 @@
 import { ref, shallowRef, type Ref } from 'vue'
+import { distance } from '@/lib/distance'
+import { MINUTE } from '@/lib/time'
 import { followLocation, getLocation, type Place } from '.'
 
 export interface Located {
@@ -16,7 +18,12 @@ export interface Located {
 export function useLocation(): Located {
   const place = shallowRef<Place>()
   const locating = ref(false)
-  followLocation((found) => (place.value = found))
+  followLocation((found) => {
+    // Where a phone lies still, its position trembles; the page needn't.
+    const { value } = place
+    const isSame = value?.fix && found?.address === value.address && distance(value, found) < 10
+    if (!isSame || found.time - value.time > MINUTE / 2) place.value = found
+  })
 
   async function find() {
     locating.value = true
