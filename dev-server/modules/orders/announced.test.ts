@@ -134,6 +134,7 @@ const TOLD: [what: string, act: Act, told: Record<string, string[]>][] = [
 
 test('nobody is sent to an appointment that has passed meanwhile', async () => {
   const { order } = atWork()
+  order.fixedVisit = false
   const problem = asked(order, '改日上门-天气原因')
   const told = async (act: () => unknown, visit: number) => {
     Object.assign(order, { confirmVisitTime: visit, locked: true })
@@ -153,6 +154,9 @@ test('nobody is sent to an appointment that has passed meanwhile', async () => {
     expect.stringContaining('已过，请与用户重新约定上门时间'),
     null,
   ])
+  // Who has begun needs no other appointment.
+  move(order, 'arrive')
+  expect(await told(() => step('unlock', order), late)).toEqual(['现场可以施工了，请尽快安排上门', late])
 })
 
 test.each(TOLD)('%s: all whom it concerns read it, but who did it', async (_, act, told) => {

@@ -2,13 +2,14 @@ import { TASK } from '../../../src/api/records/order'
 import { SCENE } from '../../../src/api/records/notice'
 import { WORK } from '../../../src/api/records/states'
 import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
 import { isSeeding } from '../../scenarios'
 import { caller } from '../../store'
 import { isAdministrator, peopleOf, seesPrices } from '../../who'
 import { owesLog } from '../attendance/logs'
 import { tell } from '../notices/messages'
 import { membersOf, workOrdersOf, type WorkOrder } from '../workorders/model'
-import { orders, siteOf, type Order } from './model'
+import { isAppointed, orders, siteOf, type Order } from './model'
 import { whenMoved, type Move, type Moved } from './moves'
 
 /** The messages to people when something happens to an order. Nobody gets a message about his own action. */
@@ -86,7 +87,11 @@ interface Told {
 }
 
 const why = (moved: Moved) => moved.why ?? ''
-const comeThen = ({ order }: Moved) => (order.confirmVisitTime ? '请按预约时间上门' : '请与用户约定上门时间')
+/** Whoever was there already, or needs no appointment, comes without a new one. */
+function comeThen({ order }: Moved): string {
+  if (!isAppointed(order)) return '请与用户约定上门时间'
+  return (order.confirmVisitTime ?? 0) > now() ? '请按预约时间上门' : '请尽快安排上门'
+}
 
 /** The texts for each move. `null`: there is no message, or each group gets its own text, see below. */
 const NOTICES: Record<Move, Told | null> = {
