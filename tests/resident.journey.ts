@@ -100,6 +100,12 @@ journey(
     expect(of('签到 [^<]*云栖里商业广场<')).toHaveLength(1)
     expect(of('签退 [^<]*，异常<')).toHaveLength(1)
     expect(of('任务 [^<]*读卡器已更换，三张卡测试正常（2 张图片）')).toHaveLength(1)
+
+    // In the morning the calendar that stayed open shows the new day.
+    await phone.tap(/打开考勤日历/)
+    await phone.sees('签退成功')
+    await phone.travel('园区现场', 14)
+    await phone.sees('暂无记录')
   },
   240,
 )
