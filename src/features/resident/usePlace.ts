@@ -8,7 +8,7 @@ export function usePlace() {
   const { place, locating, locate: find } = useLocation()
 
   async function locate(): Promise<void> {
-    if (locationIsOn()) return void ((await find()) ?? showOnlyText('定位获取失败，请稍后重试'))
+    if (locationIsOn()) return void ((await find()) ?? showOnlyText('请开启定位权限后重试'))
     place.value = undefined
     const { confirm } = await confirmBox({
       title: '提示',
