@@ -16,12 +16,13 @@ it('a photo taken without a network finds its address on its way to the album', 
   findAddressesWith(asked)
   for (const more of [
     { locationAddr: '', gpsLatitude: 31.27, gpsLongitude: 120.73 },
+    { locationAddr: '（9:05定位）', gpsLatitude: 31.27, gpsLongitude: 120.73 },
     { locationAddr: '未获取到地理位置', gpsLatitude: '', gpsLongitude: '' },
   ])
     await known.follow({ more, file: { attachCode: 'a' } })
   const said = vi.mocked(waterMarkPhotoSave).mock.calls.map(([photo]) => photo?.locationAddr)
-  expect(said).toEqual(['苏州市云栖里', '未获取到地理位置'])
-  expect(asked).toHaveBeenCalledTimes(1)
+  expect(said).toEqual(['苏州市云栖里', '苏州市云栖里（9:05定位）', '未获取到地理位置'])
+  expect(asked).toHaveBeenCalledTimes(2)
 })
 
 it('a template chosen again goes on after the photos that wait, not after what its list says', async () => {

@@ -19,7 +19,9 @@ export const FREE = 'watermark'
 photoKind(FREE, async ({ more, file, resultId: requestId }) => {
   const given = more as unknown as NewWatermarkPhoto
   const { attachCode } = file
-  const locationAddr = given.locationAddr || (await addressOf(given))
+  // Without a network the phone only knew the position, perhaps with the time when it was there.
+  const isNamed = /^[^（]/.test(given.locationAddr)
+  const locationAddr = isNamed ? given.locationAddr : (await addressOf(given)) + given.locationAddr
   const photo = { ...given, locationAddr, photoCode: attachCode }
   const reply = await waterMarkPhotoSave(photo, { requestId, quiet: true })
   if (!reply.ok) return reply
@@ -28,7 +30,7 @@ photoKind(FREE, async ({ more, file, resultId: requestId }) => {
   return reply
 })
 
-/** Looks up the address, since without a network the phone only knew the position. */
+/** Looks up the address of a position. */
 async function addressOf({ gpsLatitude, gpsLongitude }: NewWatermarkPhoto): Promise<string> {
   if (gpsLatitude === '' || gpsLongitude === '') return ''
   const address = await findAddress(gpsLatitude, gpsLongitude).catch(() => undefined)
@@ -50,7 +52,7 @@ export function albumRecord(
     templateName: water.title?.trim() || water.templateName?.trim() || '',
     remark,
     photoTime: now(),
-    locationAddr: place.detailaddress && place.detailaddress + timeOfOld(place),
+    locationAddr: place.detailaddress + timeOfOld(place),
     gpsLatitude: place.latitude,
     gpsLongitude: place.longitude,
     projectName: valueOf('项目名称'),
