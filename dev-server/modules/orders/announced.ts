@@ -211,24 +211,23 @@ export function tellWithdrawn(id: string, work: WorkOrder, how: '作废' | '改�
   })
 }
 
-/** Whoever was still at the site when the work order was finished has to write the log of his day. */
-whenMoved('workEnds', ({ order, work }) => {
-  const title = '工单已完成'
-  const what = '现场工作已完成，无需再上门'
-  const team = membersOf(work!)
-  tellOrder(order, {
-    title,
-    what,
-    to: 'team',
-    work,
-    only: team.filter((id) => !logToWrite(id, work!, order)),
-  })
+const ENDED = { title: '工单已完成', what: '现场工作已完成，无需再上门' }
+
+/** Asks whoever was still at the site when the work order ended for the log of his day. */
+export function askForLogs(work: WorkOrder): void {
+  const order = orders.get(work.orderCode)!
   if (order.past || isSeeding()) return
-  for (const id of others(team)) {
-    const log = logToWrite(id, work!, order)
-    const content = `${siteOf(order).networkName}的${order.taskName}工单：${what}${ASKS_FOR_LOG}。`
-    if (log) tell(id, { title, content, ...log, push: { noticeType: 24, orderCode: order.orderCode } })
+  for (const id of others(membersOf(work))) {
+    const log = logToWrite(id, work, order)
+    const content = `${siteOf(order).networkName}的${order.taskName}工单：${ENDED.what}${ASKS_FOR_LOG}。`
+    if (log)
+      tell(id, { title: ENDED.title, content, ...log, push: { noticeType: 24, orderCode: order.orderCode } })
   }
+}
+
+whenMoved('workEnds', ({ order, work }) => {
+  const asked = (id: string) => !!logToWrite(id, work!, order)
+  tellOrder(order, { ...ENDED, to: 'team', work, only: membersOf(work!).filter((id) => !asked(id)) })
 })
 
 /** The work at the site is finished, and the provider must submit the result. */

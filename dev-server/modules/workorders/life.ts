@@ -12,7 +12,7 @@ import { refuse } from '../../on'
 import { users, who, type Role, type User } from '../../who'
 import { logOf } from '../attendance/logs'
 import { visitsOf, type Visit } from '../attendance/records'
-import { tellOrder, tellSent, tellWithdrawn } from '../orders/announced'
+import { askForLogs, tellOrder, tellSent, tellWithdrawn } from '../orders/announced'
 import {
   CANCELLED,
   createOrder,
@@ -259,7 +259,7 @@ export function complete(...works: WorkOrder[]): void {
   for (const work of end(works)) move(orderOf(work), 'workEnds', { work })
 }
 
-/** The same without messages to the team; answers the work orders that were open. */
+/** The same, without telling the whole team; answers the work orders that were open. */
 export function end(works: WorkOrder[]): WorkOrder[] {
   const open = works.filter((work) => work.workStatus === WORK.open)
   open.forEach(checkEnd)
@@ -267,6 +267,7 @@ export function end(works: WorkOrder[]): WorkOrder[] {
   for (const work of open) {
     leave(visitsOf(work.workOrderCode))
     Object.assign(work, { workStatus: WORK.done, completeTime: time, dismissed: null })
+    askForLogs(work)
   }
   for (const order of new Set(open.map(orderOf))) goOn(order)
   return open

@@ -182,6 +182,8 @@ export function useCollection(collectionId: string, judged = false) {
     photosOf,
     submit,
     dropHeld,
+    /** A submission got no answer. */
+    waits: () => draft.waits,
   }
 }
 
