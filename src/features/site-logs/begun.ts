@@ -1,10 +1,11 @@
 import { confirmBox } from '@/platform/feedback'
 import { open, type QueryOf } from '@/platform/pages'
 import { draftOf } from '@/session/drafts'
+import type { Reached } from './endDay'
 
 /** Whether the user has begun the log of his day there, and not handed it in. */
 export function hasBegunLog(workOrderCode: string): boolean {
-  const { items, loggedAt } = draftOf<{ items: string; loggedAt: number }>('workLog', workOrderCode)
+  const { items, loggedAt } = draftOf<Reached & { items: string }>('workLog', workOrderCode)
   return !!items && !loggedAt
 }
 
