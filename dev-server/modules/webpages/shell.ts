@@ -10,7 +10,7 @@ interface Page {
 }
 
 const STYLE = `
-*{box-sizing:border-box}body{margin:0;padding:16px;font:16px/1.55 "Noto Sans CJK SC","PingFang SC",system-ui,sans-serif;color:#1d2129;background:#eceef2}
+html{color-scheme:only light}*{box-sizing:border-box}body{margin:0;padding:16px;font:16px/1.55 "Noto Sans CJK SC","PingFang SC",system-ui,sans-serif;color:#1d2129;background:#eceef2}
 section{background:#fff;border-radius:10px;padding:14px 16px;margin-bottom:12px}h1{font-size:19px;margin:0 0 8px}h2{font-size:16px;margin:0 0 4px}
 summary{padding:12px 0;color:#667180;font-size:14px}p{margin:0 0 8px;color:#4e5969}small{color:#667180}a{color:#1b6ddb;text-decoration:none}
 button{font:inherit;min-height:44px;padding:0 16px;border:0;border-radius:8px;background:#1b6ddb;color:#fff}button:disabled{opacity:.5}
