@@ -22,7 +22,7 @@ const open = (of = 'GD1') => useDraft('log', of, { text: '', photos: [] as strin
 beforeEach(() => {
   vi.clearAllMocks()
   asked.mockResolvedValue({ confirm: true, cancel: false })
-  vi.mocked(confirmBox).mockResolvedValue({ confirm: false, cancel: true })
+  vi.mocked(confirmBox).mockResolvedValue({ confirm: true, cancel: false })
   for (const key of storage.keys()) storage.remove(key)
   as('1')
 })
@@ -140,8 +140,8 @@ describe('what is sent', () => {
     ['also where there can be one only', { stands: 'first' }, true, 2],
     ['it goes again where the last one counts', { stands: 'last' }, false, 2],
     ['it stands where nobody can undo it', { stands: 'first', lasts: true }, true, 1],
-  ] as const)('had arrived before the form was opened again: %s', async (_, rules, confirm, stored) => {
-    vi.mocked(confirmBox).mockResolvedValue({ confirm, cancel: !confirm })
+  ] as const)('had arrived before the form was opened again: %s', async (_, rules, more, stored) => {
+    vi.mocked(confirmBox).mockResolvedValue({ confirm: !more, cancel: more })
     const { texts, send } = server('lost')
     const visit = () => useDraft('log', 'GD1', { text: '请假', photos: [] as string[] }, rules)
     await expect(send(visit())).rejects.toThrow()

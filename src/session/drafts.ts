@@ -216,13 +216,13 @@ async function wantsAnother(stands?: 'first'): Promise<boolean> {
 /** Tells the user that his attempt of some time ago had arrived, and asks whether it has come to nothing since. */
 async function wantsOnceMore(since: number, changed: boolean): Promise<boolean> {
   hideLoading()
-  const { confirm } = await confirmBox({
+  const { cancel, left } = await confirmBox({
     title: '先前已提交成功',
-    content: `${changed ? '修改前' : '同样'}的内容在${sayTime(since)}已经送达，只是没有收到回复。如果后来被退回、驳回或作废，请再提交一次。`,
-    cancelText: '不用了',
-    confirmText: '再提交一次',
+    content: `${changed ? '修改前' : '同样'}的内容在${sayTime(since)} 已经送达，只是没有收到回复。如果后来被退回、驳回或作废，请再提交一次。`,
+    cancelText: '再提交一次',
+    confirmText: '不用了',
   })
-  return confirm
+  return cancel && !left
 }
 
 /**
