@@ -34,7 +34,13 @@ export async function startServer({ port = 0, dataDir, built, shownAt, another }
     if (!built && request.headers['sec-websocket-protocol']?.startsWith('vite-')) return
     if (another && !owns(request.url, true)) return
     stream.on('error', () => {})
-    void ready.then(() => connect(request, stream, head))
+    // While files change under it, as during a `git pull`, the code may not answer: the phone connects again.
+    void ready
+      .then(() => connect(request, stream, head))
+      .catch((error) => {
+        console.error('A web socket was refused', error)
+        stream.destroy()
+      })
   })
   await ready.catch((error) => {
     http.close()
