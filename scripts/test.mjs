@@ -4,7 +4,7 @@ import { installPackages, root } from './installed.mjs'
 import { placesOf, serversOf } from './places.mjs'
 
 // `npm test` runs all checks, unit tests and journeys; `npm test -- sop` all checks, but only the journeys of that
-// feature, its unit tests, and those of the server modules that it calls, with the table of who may do what.
+// feature, its unit tests, those of the server modules that it calls, and the tables that look at all features.
 
 const features = process.argv.slice(2)
 const places = placesOf(
@@ -34,11 +34,13 @@ function resultsIn(file, code) {
   return { passed: 0, failed: [`vitest ended with code ${code}`] }
 }
 
+/** Who may do what, what hostile requests get, and which page each kind of task opens. */
+const TABLES = ['dev-server/rights.test.ts', 'dev-server/hostile.test.ts', 'src/features/order/tasks.test.ts']
+
 async function unitTests() {
   const RESULTS = join(results, 'unit')
-  const some = [...places, ...serversOf(places)]
-  const rights = some.some((place) => place.startsWith('dev-server/')) ? ['dev-server/rights.test.ts'] : []
-  const all = [...some, ...rights, ...options]
+  const some = places.length ? [...places, ...serversOf(places), ...TABLES] : []
+  const all = [...some, ...options]
   const { code, output } = await hear(`vitest run ${all.join(' ')}`, { RESULTS })
   console.log(output)
   return resultsIn(RESULTS, code)
