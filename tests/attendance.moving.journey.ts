@@ -61,18 +61,18 @@ journey(
     await phone.tap('同意并使用')
     await phone.tap('同意')
     const shutter = phone.page.locator('[aria-label="拍照"]:enabled')
+    /** What the album's newest photo says of its place and time. */
+    const photo = async () => {
+      const { locationAddr, watermarkInfoList } =
+        (await server.heard('waterMarkPhotoSave')).at(-1)?.data ?? {}
+      const lines = (watermarkInfoList ?? []) as { fieldValue: string }[]
+      return [locationAddr, ...lines.map(({ fieldValue }) => fieldValue)].join()
+    }
     await shutter.tap()
-    await shutter.waitFor()
+    await expect.poll(photo).toMatch(new RegExp(`昆山人民广场,${day(2)} 13:.*昆山人民广场`))
     await phone.travel('北京', 20)
     await shutter.tap()
-    const saved = () => server.heard('waterMarkPhotoSave')
-    await expect.poll(async () => (await saved()).length).toBe(2)
-    const photos = (await saved()).map(({ data }) => {
-      const lines = data.watermarkInfoList as { fieldValue: string }[]
-      return [data.locationAddr, ...lines.map(({ fieldValue }) => fieldValue)].join()
-    })
-    expect(photos[0]).toMatch(new RegExp(`昆山人民广场,${day(2)} 13:.*昆山人民广场`))
-    expect(photos[1]).toMatch(new RegExp(`天安门广场,${day(3)} 09:.*天安门广场`))
+    await expect.poll(photo).toMatch(new RegExp(`天安门广场,${day(3)} 09:.*天安门广场`))
   },
   180,
 )
