@@ -49,7 +49,7 @@ const noFix = (): Place => ({
 })
 
 /** Somebody whom the phone finds nowhere still counts as where it found him last, but not for longer than this. */
-const STAYS = 30 * MINUTE
+const STAYS = 10 * MINUTE
 /** The phone goes on looking for so long after it was asked, so that a late position is there at the next question. */
 const AFTERWARDS = MINUTE / 2
 

@@ -59,15 +59,15 @@ it('a position that takes 6 s is no place after 4, but reaches who looks on, and
   expect(await ask(0)).toBe('31市')
 })
 
-it('who is found only outdoors is still there for half an hour, and his place names its time', async () => {
+it('who is found only outdoors is still there for some minutes, and his place names its time', async () => {
   vi.setSystemTime(new Date(2027, 0, 4, 9, 5))
   location.followLocation(() => {})
   expect(await ask(0, () => at(31))).toBe('31市')
   browser!.failed({ code: 2 })
   expect(await ask(0)).toBe('31市')
-  await pass(10 * 60)
+  await pass(9 * 60)
   expect(await ask(4)).toBe('31市（9:05定位）')
-  await pass(20 * 60)
+  await pass(60)
   expect(await ask(4)).toBe('未获取到地理位置')
 })
 
