@@ -56,8 +56,8 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
       const quiet = { quiet: true }
       const { id = '', orderCode, operatorId, projectCode = '', taskType: kind = '' } = query
       // The sign-out may have succeeded although its answer got lost. The visits are loaded before the order: if the
-      // sign-out arrived between the two, the user would seem to have signed in again. A
-      // visit stands on the day of its sign-in: after a night shift, that is the day before.
+      // sign-out arrived between the two, the user would seem to have signed in again. A visit stands on the day of its
+      // sign-in: after a night shift, that is the day before.
       const [startTime, endTime] = [kept.loggedAt - DAY, kept.loggedAt].map((time) =>
         date(time, 'yyyy-MM-dd'),
       )
