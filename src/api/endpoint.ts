@@ -78,5 +78,27 @@ export function endpoint<Answer = unknown, Data = Nothing>(
   options: EndpointOptions<Data> = {},
 ): Endpoint<Answer, Data> {
   const call = (data?: Data, more?: string | CallOptions) => send(call as Endpoint, data ?? {}, more)
-  return Object.assign(call, { method, address, family, options }) as Endpoint<Answer, Data>
+  const made = Object.assign(call, { method, address, family, options }) as Endpoint<Answer, Data>
+  const key = keyOf(made as Endpoint)
+  known.set(key, known.has(key) ? undefined : (made as Endpoint))
+  return made
 }
+
+// ---- Answers that the phone keeps ----
+
+const known = new Map<string, Endpoint | undefined>()
+const keyOf = ({ method, address }: Endpoint) => `${method} ${address}`
+
+const sources = new WeakMap<object, Endpoint>()
+/** Notes whose answer these data are. */
+export const cameFrom = (data: unknown, endpoint: Endpoint): void =>
+  void (typeof data === 'object' && data && sources.set(data, endpoint))
+
+/** The key of the function whose answer these data are, to be stored with them. */
+export function sourceOf(data: unknown): string | undefined {
+  const source = typeof data === 'object' && data ? sources.get(data) : undefined
+  return source && keyOf(source)
+}
+
+/** The schema of an answer by that key; none where two functions with different answers share an address. */
+export const schemaOf = (source: string): Fields | undefined => known.get(source)?.answer

@@ -1,6 +1,6 @@
 import { hideLoading, showOnlyText } from '@/platform/feedback'
 import { request } from '@/platform/http'
-import { sendThrough, type CallOptions, type Endpoint, type Reply } from './endpoint'
+import { cameFrom, sendThrough, type CallOptions, type Endpoint, type Reply } from './endpoint'
 import { CallFailure, reportTrouble } from './failure'
 import { appHeaders } from './headers'
 import { withFreshToken } from './renewal'
@@ -86,6 +86,7 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
     const say = `${method} ${endpoint.address} answered`
     if (wrong.size) console.error(`${say} wrongly: ${[...wrong].join(', ')}`)
     if (missing?.size) console.warn(`${say} without ${[...missing].join(', ')}`)
+    cameFrom(body.data, endpoint)
   }
   return { ...body, ok, ...tell(complaintOf(body, ok)) } as Reply
 }

@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest'
+import { cameFrom, endpoint } from '@/api/endpoint'
 import type { User } from '@/api/records/account'
 import { session } from './user'
-import { keepCached, orCached, useLoadOrCached, usePagedListOrCached } from './cache'
+import { cached, keepCached, orCached, useLoadOrCached, usePagedListOrCached } from './cache'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('@/platform/pages')
@@ -26,6 +27,16 @@ it('without a network there is what the server said last, to the same user, unti
   await look(says('', false))
   await expect(look(silence)).rejects.toThrow()
   expect(show).toHaveBeenCalledTimes(1)
+})
+
+it('what an older version has kept is completed by the present type of its answer', () => {
+  const site = { name: '东门' }
+  const answer = { data: { name: 'text', photos: ['text'] } } as const
+  cameFrom(site, Object.assign(endpoint('GET', '/site', 'status'), { answer }) as never)
+  keepCached('site 1', site)
+  expect(cached('site 1')).toEqual({ name: '东门', photos: [] })
+  keepCached('site 1', { name: '西门' })
+  expect(cached('site 1')).toEqual({ name: '西门', photos: [] })
 })
 
 it('a slow answer leaves nobody before an empty page', async () => {

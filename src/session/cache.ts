@@ -1,3 +1,5 @@
+import { completeAnswer } from '@/api/complete'
+import { schemaOf, sourceOf } from '@/api/endpoint'
 import { whenOnline } from '@/lib/online'
 import { toldInPlace } from '@/lib/inPlace'
 import { useLoad, type Load } from '@/lib/load'
@@ -11,6 +13,8 @@ import { SEEN as beginning, session } from './user'
 interface Kept<T> {
   data: T
   time: number
+  /** The call whose answer it is, where it is stored as it came. */
+  source?: string
 }
 
 const keyOf = (of: string) => `${beginning}${session.user.id} ${of}`
@@ -19,6 +23,17 @@ const keyOf = (of: string) => `${beginning}${session.user.id} ${of}`
 function read<T>(key: string): Kept<T> | undefined {
   const kept = storage.get<string | Kept<T>>(key)
   return typeof kept === 'string' ? (JSON.parse(kept) as Kept<T>) : kept
+}
+
+/**
+ * Reads a cached answer to show it. One that an older version of the app has kept lacks what is new in its type, so it
+ * is completed like an answer of the server.
+ */
+function copyOf<T>(key: string): Kept<T> | undefined {
+  const kept = read<T>(key)
+  const schema = kept?.source && schemaOf(kept.source)
+  if (schema) completeAnswer(schema, kept as never, { wrong: new Set() })
+  return kept
 }
 
 /** The limit for each kind of answer, so that many answers of one kind don't push out those of another. */
@@ -36,7 +51,7 @@ export async function orCached<A extends { ok: boolean; data: unknown }>(
   show: (last: A['data']) => boolean,
 ): Promise<A> {
   const key = keyOf(of)
-  const last = read<A['data']>(key)
+  const last = copyOf<A['data']>(key)
   const waiting = last && setTimeout(() => show(last.data), patience)
   try {
     const answer = await ask()
@@ -52,7 +67,7 @@ export async function orCached<A extends { ok: boolean; data: unknown }>(
 }
 
 /** Reads the last answer from the offline cache, for a page that shows it first and then loads. */
-export const cached = <T>(of: string): T | undefined => read<T>(keyOf(of))?.data
+export const cached = <T>(of: string): T | undefined => copyOf<T>(keyOf(of))?.data
 
 /** Whether the cache has an answer that is younger than so many milliseconds. */
 export const isFresh = (of: string, within: number): boolean =>
@@ -64,7 +79,7 @@ export function useCached<T>(
   request: () => Promise<{ ok: boolean; data: T }>,
   options?: { now?: boolean; about?: About },
 ): Load<T> {
-  const last = read<T>(keyOf(of))
+  const last = copyOf<T>(keyOf(of))
   let fresh = !last
   const load = useLoad(
     async () => {
@@ -148,7 +163,9 @@ export const keepCached = (of: string, data: unknown) => keep(keyOf(of), data)
 const kindOf = (key: string) => key.slice(beginning.length).split(' ')[1]
 
 function keep(key: string, data: unknown): void {
-  storage.set(key, JSON.stringify({ data, time: now() } satisfies Kept<unknown>))
+  // What the user has changed is still of the type in which it came.
+  const source = sourceOf(data) ?? read(key)?.source
+  storage.set(key, JSON.stringify({ data, time: now(), source } satisfies Kept<unknown>))
   const all = storage.keys().filter((one) => one.startsWith(beginning) && kindOf(one) === kindOf(key))
   if (all.length <= most) return
   const timeOf = (one: string) => read(one)?.time ?? 0
