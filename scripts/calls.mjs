@@ -38,8 +38,10 @@ for (const name of wanted) {
   for (const { where, family, said, data, answer, kind } of found) {
     console.log(`\n${name}  ${where}\n${said}`)
     console.log(`\nIs sent ${kind === 'Upload' ? 'a file' : data ? written(data) : 'nothing'}`)
-    if (family) console.log(`\nAnswers { ${SUCCESS[family]}, "data": … }, with this data:`)
-    console.log(kind === 'Upload' ? 'see docs/server.md' : answer ? written(answer) : 'nothing')
+    console.log(`\nAnswers ${family ? `{ ${SUCCESS[family]}, "data": … }, with this data:\n` : ''}`)
+    console.log(
+      kind === 'Upload' ? 'a stored file: see docs/server.md' : answer ? written(answer) : 'nothing',
+    )
   }
 }
 
