@@ -51,6 +51,8 @@ function answerOf(type, above = []) {
   const parts = type.isUnion() ? type.types : [type]
   const kinds = parts.filter(({ flags }) => !(flags & (MISSING | TypeFlags.VoidLike)))
   if (!kinds.length) return null
+  // 0 or 1, of which a server leaves out the 0.
+  if (kinds.length === 2 && kinds.every(({ value }) => value === 0 || value === 1)) return 'bit'
   for (const [name, all] of Object.entries(SINGLE)) if (kinds.every(({ flags }) => flags & all)) return name
   if (kinds.length > 1) {
     const isSingle = ({ flags }) => flags & SINGLE.single

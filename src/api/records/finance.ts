@@ -29,7 +29,7 @@ export interface SettlementRow extends Settlement {
 /** A settlement that waits for the provider's invoice. */
 export interface WaitingSettlement extends Settlement {
   /** 0: the maker sent its invoices back. */
-  isRefuse: 0 | 1
+  isRefuse?: 0 | 1
   refuseContent: string
   toDispatchInvoiceDate: string
   thisAmount: number

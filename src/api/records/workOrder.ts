@@ -86,7 +86,7 @@ export interface WorkOrderDetail extends OrderFacts {
   /** The service order's state. */
   wtpOrderState: OrderState
   /** 0: the user doesn't belong to the team. */
-  isTeamMember: 0 | 1
+  isTeamMember?: 0 | 1
   /** 1: the user has signed in. */
   isSign: 0 | 1
   /** The user has signed out again. */
