@@ -2,7 +2,7 @@ import { schemas } from '../schemas.mjs'
 
 const file = /\/src\/api\/(\w+)\.ts(\?|$)/
 
-/** Gives each endpoint function the schema of its answer, read from its type, by which `whole` completes answers. */
+/** Gives each endpoint function the schema of its answer, read from its type, by which `completeAnswer` completes it. */
 export const answers = {
   name: 'answers',
   enforce: 'pre',

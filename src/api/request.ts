@@ -83,12 +83,22 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
     const missing = import.meta.env.DEV ? new Set<string>() : undefined
     completeAnswer(endpoint.answer, body as Record<string, unknown>, { wrong, missing })
     // For who connects another server: the page stands, but lacks this.
-    const say = `${method} ${endpoint.address} answered`
-    if (wrong.size) console.error(`${say} wrongly: ${[...wrong].join(', ')}`)
-    if (missing?.size) console.warn(`${say} without ${[...missing].join(', ')}`)
+    if (wrong.size) console.error(`${method} ${endpoint.address} answered wrongly: ${[...wrong].join(', ')}`)
+    if (missing?.size) warnOnce(endpoint, `answered without ${[...missing].join(', ')}`)
     cameFrom(body.data, endpoint)
+  } else if (import.meta.env.DEV && !ok) {
+    const { status, code, success } = body
+    warnOnce(endpoint, `counts as refused by its "${family}": ${JSON.stringify({ status, code, success })}`)
   }
   return { ...body, ok, ...tell(complaintOf(body, ok)) } as Reply
+}
+
+const warned = new Set<string>()
+/** Tells developers, once, what a call's answer was like. */
+function warnOnce({ method, address }: Endpoint, what: string): void {
+  const words = `${method} ${address} ${what}`
+  if (!warned.has(words)) console.warn(words)
+  warned.add(words)
 }
 
 sendThrough(call)
