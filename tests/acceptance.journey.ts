@@ -216,10 +216,8 @@ journey(
     await customer.getByRole('button', { name: '提交签名' }).click()
     await customer.getByText('签名已提交').waitFor()
 
-    // The engineer comes back to the bill.
-    await phone.back()
-    await phone.tap('浏览验收单')
-    await phone.sees('提交验收单')
+    // The engineer waits for it on the bill.
+    await phone.sees('用户已签名')
     await phone.tap('提交验收单')
     await phone.tap('取消')
     server.troubled = true
