@@ -24,6 +24,7 @@ export function view(images: string[], startPosition: number, loop: boolean, sho
     closeable: true,
     closeIcon: 'cross',
     closeIconPosition: 'top-left',
+    className: 'whole-width',
     onClose: letBack,
   })
 }
