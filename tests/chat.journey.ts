@@ -256,11 +256,12 @@ journey(
     const field = phone.field('消息')
     await write(phone, `${server.url}/#/pages/abnormalWorkOrderDetail?orderCode=${orderCode}`)
     await field.pressSequentially('这单的支架不对')
-    await phone.sees('松涛图书馆东厅')
-    await expect.poll(() => field.innerText()).toBe('这单的支架不对')
-
     await phone.tap('发送')
-    await phone.type('消息', '记得带三米的网线')
+    await field.pressSequentially('记得带三米的网线')
+    await phone.sees('松涛图书馆东厅')
+    await bubble(phone, '这单的支架不对').waitFor()
+    await expect.poll(() => field.innerText()).toBe('记得带三米的网线')
+
     await menu(phone, bubble(phone, '这单的支架不对'), '撤回')
     await phone.tap('撤回')
     await phone.tap('重新编辑')
