@@ -1,7 +1,8 @@
 import { expect } from 'vitest'
 import { getUploadInfo, uploadInfo } from '../src/api/acceptance'
+import { getSopList } from '../src/api/sop'
 import { subTaskList } from '../src/api/workorders'
-import { arrive, asker } from './atWork'
+import { addPhoto, arrive, asker } from './atWork'
 import { journey } from './journey'
 
 journey(
@@ -15,10 +16,20 @@ journey(
     const held = async () =>
       (await server.turn('work', { work: workOrderCode })) as { order: string; mended: string }
     expect(await held()).toMatchObject({ order: '执行中', mended: '整改中' })
+    // The bill is signed; a colleague puts a photo beside it.
+    await server.turn('step', { step: 'signBill', record: orderCode })
+    const colleague = await asker(server, '13900000000')
+    const besideBill = async () => {
+      const tasks = await colleague.ask(getSopList, { taskNo: orderCode, feedbackType: '' })
+      return tasks.flatMap(({ itemList }) => itemList).find(({ itemName }) => itemName === '项目验收单')!
+    }
+    await addPhoto(server, colleague, (await besideBill()).id)
+    const [photo] = (await besideBill()).fileList
     await phone.logIn('01')
     await phone.tap('工单')
     await phone.tap(/^整改/)
     await phone.tap('继续任务')
+    await expect.poll(async () => (await besideBill()).fileList.length).toBeGreaterThan(1)
 
     await phone.tap(/监控画面预览/)
     await phone.sees('设备铭牌反光看不清')
@@ -51,7 +62,6 @@ journey(
     await phone.tap('从相册中选择')
     await phone.tap('同意')
     await phone.sees('保存成功')
-    const colleague = await asker(server, '13900000000')
     const nothing = {
       feedBackList: [],
       files: { fileId: '', orderCode },
@@ -65,6 +75,7 @@ journey(
     }
     expect(await attached()).toEqual([])
     await expect.poll(attached, { timeout: 10_000 }).toEqual(['照片1.jpg'])
+    expect((await besideBill()).fileList).toContainEqual(expect.objectContaining({ id: photo!.id }))
 
     await phone.back()
     await phone.sees('100%')
