@@ -20,6 +20,9 @@ export function newsCame(keys?: readonly unknown[]): void {
   for (const { hear } of readers) hear(keys)
 }
 
+/** Listens for changes by others outside of pages. */
+export const onNews = (hear: Reader['hear']): void => void readers.add({ hear, acted() {}, touched() {} })
+
 /** Reports that the user has changed something: the pages below are refreshed when they show again. */
 export function hasActed(): void {
   for (const { acted } of readers) acted()

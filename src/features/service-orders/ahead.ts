@@ -5,7 +5,7 @@ import { listSeen, openedOrder, orderSeen } from '@/features/order'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session } from '@/session'
-import { isFresh, orCached } from '@/session/cache'
+import { isFresh, keepCached, orCached } from '@/session/cache'
 import { loadDetail } from './detail/loadDetail'
 import { received } from './detail/record'
 import { queryOf } from './lists/filters'
@@ -21,8 +21,11 @@ const LISTS = [
 ]
 const none = () => false
 
-/** Prefetches the lists, and the first orders of each, with their tasks and steps. */
-export async function fetchOrders(): Promise<void> {
+/**
+ * Prefetches the lists, and the first orders of each, with their tasks and steps, unless they are there and nobody has
+ * `changed` them.
+ */
+export async function fetchOrders(changed: ReadonlySet<unknown>): Promise<void> {
   const { id: userId } = session.user
   const orders = new Map<string, string>()
   for (const { address, chosen } of LISTS) {
@@ -35,7 +38,8 @@ export async function fetchOrders(): Promise<void> {
   for (const [orderCode, category] of orders) {
     if (session.user.id !== userId) return
     const seen = (what: 'order' | 'tasks') => orderSeen(what, 'service', { id: '', orderCode })
-    if (isFresh(seen('tasks'), 4 * HOUR)) continue
+    const whole = `ahead ${orderCode}`
+    if (isFresh(whole, 4 * HOUR) && !changed.has(orderCode)) continue
     const ask = async () => {
       const reply = await loadDetail(category, orderCode)
       return { ...reply, data: reply.ok ? openedOrder(received(reply.data)) : undefined }
@@ -44,5 +48,6 @@ export async function fetchOrders(): Promise<void> {
     const askTasks = () => getOrderTaskList({ orderCode, type: 0 }, { quiet: true })
     const { data } = await orCached(seen('tasks'), askTasks, none)
     await fetchSteps(orderCode, data?.itemList ?? [])
+    keepCached(whole, true)
   }
 }

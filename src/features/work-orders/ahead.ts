@@ -9,15 +9,15 @@ import {
   loadWatermark,
   listSeen,
   openOrder,
-  orderSeen,
   workOrderQuery,
   type OpenOrder,
 } from '@/features/order'
 import { fetchLogForm, fetchLogs, fetchRepairs } from '@/features/site-logs'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
+import { lostCalls } from '@/platform/http'
 import { session, tabBarList, UserRole } from '@/session'
-import { isFresh, orCached } from '@/session/cache'
+import { isFresh, keepCached, orCached } from '@/session/cache'
 import { loadBadge, BADGE_SEEN } from './badge'
 import { loadTeam, teamSeen } from './team'
 
@@ -32,12 +32,17 @@ const LISTS = [
   { address: 'pages/page/suborder/list/index', state: [], whole: 2 },
 ]
 const lasts = 4 * HOUR
+/** So many orders are fetched side by side: on a bad line most of the time goes by until an answer begins. */
+const LANES = 3
+
+/** The cache key that tells that all of an order is there. */
+const wholeOrder = ({ id }: WorkOrderItem) => `ahead ${id}`
 
 /**
  * Prefetches the first orders with contacts, tasks and steps, since the engineer may open them at a place without a
- * signal. The requests run one after the other, so that they don't slow down the app.
+ * signal: those that aren't there yet, and those that others have `changed`.
  */
-export async function fetchOrders(): Promise<void> {
+export async function fetchOrders(changed: ReadonlySet<unknown>): Promise<void> {
   const { id: userId } = session.user
   // Engineers who work alone have no tab for work orders, but open them from their service orders.
   const works =
@@ -56,10 +61,20 @@ export async function fetchOrders(): Promise<void> {
   // The badge, with which the engineer identifies himself at the door.
   await orCached(BADGE_SEEN, loadBadge, () => false).catch(() => {})
   await fetchRepairs().catch(() => {})
-  for (const row of orders.values()) {
-    if (session.user.id !== userId) return
-    if (!isFresh(orderSeen('tasks', 'work', row), lasts)) await fetchOrder(row, userId)
+  const isNew = (row: WorkOrderItem) =>
+    !isFresh(wholeOrder(row), lasts) ||
+    [row.id, row.orderCode, row.workOrderCode].some((key) => changed.has(key))
+  const missing = Array.from(orders.values()).filter(isNew)
+  const fetchNext = async () => {
+    for (let row = missing.shift(); row && session.user.id === userId; row = missing.shift()) {
+      const before = lostCalls()
+      await fetchOrder(row, userId)
+      // Much of an order can do without, and comes with the next attempt.
+      if (lostCalls() > before) throw new Error('The line broke')
+      keepCached(wholeOrder(row), true)
+    }
   }
+  await Promise.all(Array.from({ length: LANES }, fetchNext))
 }
 
 /** Prefetches what the tasks of an order need, after the engineer has signed in: there may be no signal at the site. */

@@ -1,4 +1,4 @@
 import type { FeatureHooks } from '@/session'
 import { fetchesAhead } from '@/session/ahead'
 
-export default fetchesAhead(async () => (await import('./ahead')).fetchOrders()) satisfies FeatureHooks
+export default fetchesAhead(async (changed) => (await import('./ahead')).fetchOrders(changed)) satisfies FeatureHooks

@@ -51,6 +51,9 @@ const tooLate: Failure = { errMsg: '请求超时' }
 const patience = 60_000
 
 let cutOff = false
+let lost = 0
+/** How many calls have had no answer since the start. Who makes many learns from this whether one of them failed. */
+export const lostCalls = (): number => lost
 const whenBack: (() => void)[] = []
 
 /** Adds a listener for the network's return: when the phone reports it, or when another call gets through. */
@@ -72,6 +75,7 @@ watch(
 /** Notes that the network is gone, and answers the error of a call without an answer. */
 function unanswered(late = false): Failure {
   cutOff = true
+  lost++
   return late ? tooLate : noNetwork
 }
 
