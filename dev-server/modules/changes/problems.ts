@@ -16,7 +16,7 @@ import { dropMissedVisit, isAppointed, orders, projectOf, siteOf, type Order } f
 import { move, whenMoved } from '../orders/moves'
 import { problemTold } from '../orders/work'
 import { cancel } from '../workorders/life'
-import { orderFor, orderToReport, workOrdersOf } from '../workorders/model'
+import { isPast, orderFor, orderToReport, workOrdersOf } from '../workorders/model'
 
 const step = makerSteps('变更与问题反馈')
 
@@ -126,9 +126,10 @@ on(
 )
 
 on(getFeedbackList, ({ data, user, role }) => {
-  const { orderCode } = orderFor(user, data.orderCode, role)
+  const isOff = isPast(user, data.orderCode, role)
+  const { orderCode } = isOff ? data : orderFor(user, data.orderCode, role)
   return problems
-    .filter((one) => one.orderCode === orderCode)
+    .filter((one) => one.orderCode === orderCode && (!isOff || one.userName === user.name))
     .sort((a, b) => b.time - a.time)
     .map(({ id, problemType, problemDetails, visitTime, effecrive, time, userName }) => ({
       id,

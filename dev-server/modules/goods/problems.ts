@@ -9,7 +9,7 @@ import { tellOrder } from '../orders/announced'
 import { isOpen, stateName } from '../orders/model'
 import { reasonOf } from '../orders/results'
 import { problemTold } from '../orders/work'
-import { orderFor, orderOf, orderToReport, wasThere, workOrderFor, workOrders } from '../workorders/model'
+import { isPast, orderFor, orderToReport, wasThere, workOrderFor, workOrders } from '../workorders/model'
 
 interface Problem extends NewProductProblem {
   id: string
@@ -23,12 +23,14 @@ export const problems = collection<Problem>('productProblems')
 /** The problems of a work order, or of a whole service order; the newest first. */
 on(problemList, ({ data, user, role, origin }) => {
   const asked = data as { orderCode?: string; workOrderCode?: string }
-  const { workOrderCode } = asked
-  const { orderCode } = workOrderCode
-    ? orderOf(workOrderFor(user, workOrderCode, role))
-    : orderFor(user, asked.orderCode, role)
+  const work = workOrders.find((one) => one.workOrderCode === asked.workOrderCode)
+  const orderCode = work?.orderCode ?? asked.orderCode ?? ''
+  const isOff = isPast(user, orderCode, role)
+  if (!isOff && asked.workOrderCode) workOrderFor(user, asked.workOrderCode, role)
+  else if (!isOff) orderFor(user, orderCode, role)
   return problems
-    .filter((one) => (workOrderCode ? one.workOrderCode === workOrderCode : one.orderCode === orderCode))
+    .filter((one) => (work ? one.workOrderCode === work.workOrderCode : one.orderCode === orderCode))
+    .filter((one) => !isOff || one.userId === user.id)
     .sort((a, b) => b.time - a.time)
     .map(({ userId, pictureList, ...problem }) => ({
       ...problem,

@@ -1,7 +1,7 @@
 import { SCENE } from '../../../src/api/records/notice'
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { addCustomWorkLog } from '../../../src/api/attendance'
-import { problemSubmit } from '../../../src/api/goods'
+import { problemList, problemSubmit } from '../../../src/api/goods'
 import { isShouldCheck, workorderReason } from '../../../src/api/orders'
 import { getQRCode, subOrderDetail } from '../../../src/api/workorders'
 import { HOUR } from '../../../src/lib/time'
@@ -13,7 +13,6 @@ import { who } from '../../who'
 import { appraisals, isRated, KEYS } from '../appraisals/model'
 import { openVisit, visitsOf } from '../attendance/records'
 import { signIn } from '../attendance/sign'
-import { problems } from '../goods/problems'
 import { conduct } from '../money/conduct'
 import { messages } from '../notices/messages'
 import { fine } from '../orders/fines'
@@ -135,7 +134,7 @@ test.each<[what: string, (work: WorkOrder) => unknown, told: string]>([
       description: '开机花屏',
       pictureList: [],
     })
-    expect(problems.filter((one) => one.orderCode === orderCode)).toHaveLength(1)
+    expect(await helper(problemList, { workOrderCode })).toHaveLength(1)
   },
 )
 

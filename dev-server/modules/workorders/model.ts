@@ -129,15 +129,20 @@ export function workVisited(user: User, name: unknown): WorkOrder {
   return work && visitsOf(work.workOrderCode, user.id).length ? work : workOrderFor(user, name)
 }
 
+const seesOrder = (order: Order, user: User, role?: Role) =>
+  administers(order, user, role) || workOrdersOf(order.orderCode).some((work) => isMember(work, user.id))
+
 /** Finds a service order by its code, if the user may see it. */
 export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
   const order = orders.get(String(orderCode ?? '')) ?? refuse('订单不存在')
-  if (
-    !administers(order, user, role) &&
-    !workOrdersOf(order.orderCode).some((work) => isMember(work, user.id))
-  )
-    refuse('您没有查看该订单的权限')
+  if (!seesOrder(order, user, role)) refuse('您没有查看该订单的权限')
   return order
+}
+
+/** The user was at the site, but doesn't belong to the order any more. He sees only what he has reported himself. */
+export function isPast(user: User, orderCode: string, role?: Role): boolean {
+  const order = orders.get(orderCode)
+  return !!order && wasThere(orderCode, user.id) && !seesOrder(order, user, role)
 }
 
 /**
