@@ -34,7 +34,11 @@ journey('the documents of a notice are read on either phone', async ({ phone }) 
     await expect.poll(drawn, { timeout: 15_000 }).toBe(true)
     // On a phone that is held sideways it fills the screen, and stays sharp.
     await phone.page.setViewportSize({ width: 780, height: 360 })
-    const width = () => page.locator('canvas').first().evaluate((one: HTMLCanvasElement) => one.width)
+    const width = () =>
+      page
+        .locator('canvas')
+        .first()
+        .evaluate((one: HTMLCanvasElement) => one.width)
     await expect.poll(width).toBe(1560)
     await phone.page.setViewportSize({ width: 360, height: 780 })
     await phone.back()
