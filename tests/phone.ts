@@ -225,7 +225,13 @@ export class Phone {
 
   async sees(text: string | RegExp): Promise<void> {
     const found = this.page.getByText(text).filter({ visible: true }).first()
-    await found.waitFor().catch(() => expect.fail(`The user doesn't see ${text}`))
+    await found.waitFor().catch(async () => {
+      const fields = await this.page.locator('input, textarea').filter({ visible: true }).all()
+      const values = await Promise.all(fields.map((field) => field.inputValue()))
+      const entered = values.find((value) => value.match(text))
+      const hint = entered ? `, but a field with "${entered}": ask for its inputValue()` : ''
+      expect.fail(`The user doesn't see ${text}${hint}`)
+    })
   }
 
   async seesNot(text: string | RegExp): Promise<void> {
