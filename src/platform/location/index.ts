@@ -50,6 +50,8 @@ const noFix = (): Place => ({
 
 /** Somebody whom the phone finds nowhere still counts as where it found him last, but not for longer than this. */
 const STAYS = 10 * MINUTE
+/** Whether somebody may have left a place long ago, so that it doesn't count any more. */
+export const isOver = ({ time }: Place): boolean => now() - time >= STAYS
 /** The phone goes on looking for so long after it was asked, so that a late position is there at the next question. */
 const AFTERWARDS = MINUTE / 2
 
@@ -57,6 +59,8 @@ let newest: Place | undefined
 type News = 'found' | 'lost' | 'refused'
 /** What the phone has told since it began to look. Before that it may have been carried elsewhere. */
 let told: News | undefined
+/** The last search found nothing, and the phone looks on. */
+let inVain = false
 const listeners = new Set<(news: News) => void>()
 
 function tell(news: News): void {
@@ -67,7 +71,8 @@ function tell(news: News): void {
   for (const listener of Array.from(listeners)) listener(news)
 }
 
-const isPresent = () => told === 'found' && !!newest && !isOld(newest)
+const isRecent = () => !!newest && !isOld(newest)
+const isPresent = () => told === 'found' && isRecent()
 
 /**
  * Answers where the phone is now, with its address. It answers after 4 s at the latest: if there is no new position,
@@ -79,10 +84,12 @@ export async function getLocation({ patience = 4000 } = {}): Promise<Place> {
   try {
     if (!isPresent()) {
       if (told) begin()
-      await settled(patience)
+      // Nobody waits long for what is hardly better than the last position, or can hardly be found.
+      await settled(isRecent() ? 300 : inVain ? 1000 : patience)
+      inVain = !isRecent()
     }
-    const place = isPresent() ? newest : (unnamed ?? newest)
-    return place && now() - place.time < STAYS ? place : noFix()
+    const place = isRecent() ? newest : (unnamed ?? newest)
+    return place && !isOver(place) ? place : noFix()
   } finally {
     setTimeout(release, AFTERWARDS)
   }
@@ -177,7 +184,11 @@ function begin(): void {
 }
 watch(
   () => needs.value > 0 && inFront.value,
-  (looks) => (looks ? begin() : stop()),
+  (looks) => {
+    inVain = false
+    if (looks) begin()
+    else stop()
+  },
   { flush: 'sync' },
 )
 

@@ -71,6 +71,19 @@ it('who is found only outdoors is still there for some minutes, and his place na
   expect(await ask(4)).toBe('未获取到地理位置')
 })
 
+it('nobody waits long where he was found a moment ago, nor twice where there is no position', async () => {
+  expect(await ask(0, () => at(31))).toBe('31市')
+  // The phone has stopped looking meanwhile.
+  await pass(60)
+  expect(await ask(0, () => at(32))).toBe('32市')
+  await pass(60)
+  expect(await ask(0.3)).toBe('32市')
+  await pass(10 * 60)
+  expect(await ask(3.9)).toBeUndefined()
+  await pass(0.1)
+  expect(await ask(1)).toBe('未获取到地理位置')
+})
+
 it('a position that the phone knew from before is taken only if no newer one comes', async () => {
   expect(await ask(0, () => at(31, 5))).toBeUndefined()
   expect(await ask(0, () => at(32))).toBe('32市')
