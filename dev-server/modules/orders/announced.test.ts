@@ -123,7 +123,8 @@ const TOLD: [what: string, act: Act, told: Record<string, string[]>][] = [
       signIn(work, person('01'), {} as never)
       checked(work, false)
     },
-    { 新的整改服务单: SENDERS, 新的整改工单: ['01'], 离场质检未通过: ['01', '11'] },
+    // He was still signed in, and is asked for his log.
+    { 新的整改服务单: SENDERS, 新的整改工单: ['01'], 离场质检未通过: ['01', '11'], 工单已完成: ['01'] },
   ],
   [
     'it is void',

@@ -219,7 +219,7 @@ export function askForLogs(work: WorkOrder): void {
   if (order.past || isSeeding()) return
   for (const id of others(membersOf(work))) {
     const log = logToWrite(id, work, order)
-    const content = `${siteOf(order).networkName}的${order.taskName}工单：${ENDED.what}${ASKS_FOR_LOG}。`
+    const content = `${siteOf(order).networkName}的${order.taskName}工单已完成${ASKS_FOR_LOG}。`
     if (log)
       tell(id, { title: ENDED.title, content, ...log, push: { noticeType: 24, orderCode: order.orderCode } })
   }
