@@ -16,26 +16,32 @@ journey(
     const held = async () =>
       (await server.turn('work', { work: workOrderCode })) as { order: string; mended: string }
     expect(await held()).toMatchObject({ order: '执行中', mended: '整改中' })
-    // The bill is signed; a colleague puts a photo beside it.
-    await server.turn('step', { step: 'signBill', record: orderCode })
+    // A colleague has put a photo beside the signed bill. It stays there when the bill is signed anew.
+    const sign = () => server.turn('step', { step: 'signBill', record: orderCode })
+    await sign()
     const colleague = await asker(server, '13900000000')
-    const besideBill = async () => {
+    const billStep = async () => {
       const tasks = await colleague.ask(getSopList, { taskNo: orderCode, feedbackType: '' })
       return tasks.flatMap(({ itemList }) => itemList).find(({ itemName }) => itemName === '项目验收单')!
     }
-    await addPhoto(server, colleague, (await besideBill()).id)
-    const [photo] = (await besideBill()).fileList
+    const files = async () => (await billStep()).fileList.map(({ id }) => id)
+    await addPhoto(server, colleague, (await billStep()).id)
+    const [photo] = await files()
     await phone.logIn('01')
     await phone.tap('工单')
     await phone.tap(/^整改/)
     await phone.tap('继续任务')
-    await expect.poll(async () => (await besideBill()).fileList.length).toBeGreaterThan(1)
+    await expect.poll(async () => (await files()).length).toBe(3)
+    const [, ...pages] = await files()
+    await sign()
 
     await phone.tap(/监控画面预览/)
     await phone.sees('设备铭牌反光看不清')
     await phone.tap('下一项')
     await phone.sees(/视频 现场清理-001 整改原因/)
     await phone.back()
+    await expect.poll(async () => (await files()).filter((id) => pages.includes(id))).toEqual([])
+    expect(await files()).toEqual([photo, expect.anything(), expect.anything()])
 
     await phone.tap('拍照')
     await phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
@@ -75,7 +81,6 @@ journey(
     }
     expect(await attached()).toEqual([])
     await expect.poll(attached, { timeout: 10_000 }).toEqual(['照片1.jpg'])
-    expect((await besideBill()).fileList).toContainEqual(expect.objectContaining({ id: photo!.id }))
 
     await phone.back()
     await phone.sees('100%')

@@ -86,8 +86,6 @@ declare module '@/platform/pages' {
       /** "true": the order is still in progress, even if the user's own work order has ended. */
       runs?: string
       ended?: string
-      /** "true": the bill was signed anew, and its earlier pages are still to be deleted from its step. */
-      signedAnew?: string
       /** The kind of the task; by default, everything that must be rectified. */
       pageType?: string
       projectName?: string
