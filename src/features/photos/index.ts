@@ -45,18 +45,17 @@ export const hasWaiting = (kind: string): boolean =>
 export const isSending = (some: readonly QueuedPhoto[]): boolean => some.some(({ id }) => sending.has(id))
 
 /**
- * Answers whether an order may end: afterwards the server takes no more photos for it, so the user is asked if some
- * haven't been sent.
+ * Answers whether an order may end. Photos that haven't been sent still go up afterwards, but whoever judges the work may
+ * miss them, so the user is asked.
  */
 export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
   const count = photosOf(orderCode).length
   if (!count) return true
   const { confirm } = await confirmBox({
     title: '提示',
-    content: `还有${count}张照片或视频没有上传成功，完成任务后不能再补传`,
+    content: `还有${count}张照片或视频没有上传成功。完成任务后它们会继续上传，但验收的人暂时看不到。`,
     cancelText: '先不完成',
     confirmText: '仍要完成',
-    danger: true,
   })
   return confirm
 }
