@@ -2,7 +2,7 @@ import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { BriefingFile } from '../../../src/api/records/order'
 import { collection } from '../../store'
-import { madeFile, madeOnce, storedOnce } from '../files'
+import { madeFile, storedOnce } from '../files'
 import { stamped } from '../files/drawings'
 import { draw, shownIn, type PictureName } from './drawings'
 
@@ -35,20 +35,13 @@ export const photo = (owner: string, title: string, line: string) => {
   return madeFile(`${title}.jpg`, { svg: stamped(shownIn(name), title, line) }, { owner }).attachCode
 }
 
-const film = join(dirname(fileURLToPath(import.meta.url)), 'assets/briefing.webm')
+const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
+const asset = (name: string) => storedOnce(join(assets, name))
 
 /** A short film about working at height. */
 export const briefing = (): BriefingFile => ({
   attachType: '0',
-  attachCode: storedOnce(film),
+  attachCode: asset('briefing.webm'),
   attachName: '登高作业安全交底.webm',
-  videoCover: madeOnce('登高作业安全交底.jpg', {
-    picture: {
-      scene: 'hardhat',
-      title: '登高作业交底',
-      line: '看完本片后才能开始任务',
-      width: 960,
-      height: 540,
-    },
-  }),
+  videoCover: asset('cover.webp'),
 })
