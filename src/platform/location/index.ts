@@ -85,7 +85,7 @@ export async function getLocation({ patience = 4000 } = {}): Promise<Place> {
     if (!isPresent()) {
       if (told) begin()
       // Nobody waits long for what is hardly better than the last position, or can hardly be found.
-      await settled(isRecent() ? 300 : inVain ? 1000 : patience)
+      await settled(isRecent() ? 300 : inVain ? patience / 4 : patience)
       inVain = !isRecent()
     }
     const place = isRecent() ? newest : (unnamed ?? newest)
