@@ -1,6 +1,7 @@
 import { createPublicKey } from 'node:crypto'
 import { existsSync, renameSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
+import { compressBuild } from './build/compress.mjs'
 import { installPackages, root, run, stop } from './installed.mjs'
 
 // `npm run build` makes the production build for the maker's engineers, with the settings of `.env.online`; `npm run
@@ -47,6 +48,7 @@ const code = await run('npx', ['vite', 'build', '--outDir', draft, '--emptyOutDi
   env: { ...process.env, ...settings },
 })
 if (code) process.exit(code)
+await compressBuild(draft)
 rmSync(join(root, 'dist'), { recursive: true, force: true })
 renameSync(draft, join(root, 'dist'))
 
