@@ -31,9 +31,9 @@ let failed = 0
 
 /**
  * Opens a browser profile of its own, as a real phone has its own disk. `bare`: without the service worker, so it
- * keeps no app files.
+ * keeps no app files. `args` are those of the browser.
  */
-async function phone({ bare = false } = {}) {
+async function phone({ bare = false, args = [] } = {}) {
   const disk = mkdtempSync(join(tmpdir(), 'bench-'))
   const context = await chromium.launchPersistentContext(disk, {
     executablePath: findChromium({ whole: true }),
@@ -44,6 +44,7 @@ async function phone({ bare = false } = {}) {
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     serviceWorkers: bare ? 'block' : 'allow',
+    args,
   })
   phones.push(async () => {
     await context.close()
@@ -93,7 +94,7 @@ async function phone({ bare = false } = {}) {
     },
     /** Waits until the service worker has stored the app's own files on the phone. */
     async keeps(page) {
-      const kept = () => page.evaluate(async () => !!(await caches.match('/')))
+      const kept = () => page.evaluate(async () => !!(await caches.match('/settled')))
       while (!(await kept())) await page.waitForTimeout(500)
     },
   }
