@@ -12,7 +12,7 @@ import { clamp } from './scripts/build/clamp.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
 import { inVw } from './src/lib/rpx.ts'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
-import { worker } from './scripts/build/worker.mjs'
+import { siteFirst, worker } from './scripts/build/worker.mjs'
 import {
   compileAtOnce,
   firstFiles,
@@ -75,6 +75,7 @@ export default defineConfig({
     firstFiles(first),
     shortMap,
     policy,
+    siteFirst,
     worker,
     noForgottenDesk,
     vue(),
@@ -111,6 +112,8 @@ export default defineConfig({
             ...firstPages(first),
             // The line to the server begins when the first page is there, and waits for nothing that others share.
             { name: 'line', test: /src\/platform\/socket\//, priority: 1 },
+            // So does what keeps the app on the phone.
+            { name: 'offline', test: /src\/platform\/offline\//, priority: 1 },
             // On a bad line each file costs a round trip. So the small things that many pages use are one more file,
             // fetched while the first page is looked at, and what a feature's pages share is one for each feature.
             {

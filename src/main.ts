@@ -1,5 +1,6 @@
 import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
+import { areKept, filesKept, siteKept } from '@/platform/ahead'
 import { loadDialogs } from '@/platform/feedback'
 import { callAfter } from '@/platform/http'
 import { definePages, hearBrowserBack, onFront, painted, preload, startPages } from '@/platform/pages'
@@ -39,25 +40,31 @@ async function start() {
 }
 const started = start()
 
-// Prefetches what the user will need next, with a delay: a moment later the network may be gone. It waits for the start,
-// since no code of a feature may run before the storage is open.
-const later = (task: () => void) => void started.then(() => setTimeout(task, 1200))
+// No code of a feature may run before the storage is open, so all this waits for the start.
+void started.then(() => setTimeout(keep, 1200))
+async function keep() {
+  import('./platform/pages/finger').catch(() => {})
+  if (!import.meta.env.DEV)
+    await import('./platform/offline').then(({ keepFiles }) => keepFiles()).catch(() => {})
+  areKept('site')
+  areKept('all')
+}
+
+// Prefetches what the user will need next: a moment later the network may be gone.
+const later = (task: () => unknown) => void siteKept.then(task)
 later(() => {
   document.querySelector('[rel=icon]')?.setAttribute('href', '/icon.svg')
   document.head.append(
     Object.assign(document.createElement('link'), { rel: 'manifest', href: '/manifest.webmanifest' }),
   )
 })
-if (!import.meta.env.DEV)
-  later(() => import('./platform/offline').then(({ keepFiles }) => keepFiles()).catch(() => {}))
-later(() => import('./platform/pages/finger').catch(() => {}))
 later(loadIcons)
 later(loadDialogs)
 later(() => import('./platform/pictures/viewer').catch(() => {}))
 watch(
   tabBarList,
   (tabs) =>
-    later(async () => {
+    void filesKept.then(async () => {
       await preload(tabs.map((tab) => tab.pagePath))
       // The stars and ticks of the kit, whose styles came with these pages.
       await document.fonts.load('1em vant-icon').catch(() => {})

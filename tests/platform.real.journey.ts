@@ -250,7 +250,7 @@ journey(
   'a new version takes no words and no pages from who has the app open, and is there at the next start',
   async (phone) => {
     await logIn(phone)
-    await isKept(phone)
+    await isKept(phone, { whole: true })
     for (const step of ['我的', '系统设置', '账号安全管理', '手机号']) await phone.tap(step)
     await phone.type('请输入新手机号', '13912345678')
 

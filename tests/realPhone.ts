@@ -162,8 +162,9 @@ export async function logIn(phone: Phone, number = '13900000001'): Promise<void>
   await phone.isAt('pages/page/workspace/engineer/index')
 }
 
-/** The app's files have arrived on the phone. */
-export async function isKept(phone: Phone, seconds = 120): Promise<void> {
-  const kept = () => phone.page.evaluate(async () => !!(await caches.match('/')))
+/** What a site needs has arrived on the phone; `whole`: all of the app. */
+export async function isKept(phone: Phone, { whole = false, seconds = 120 } = {}): Promise<void> {
+  const kept = () =>
+    phone.page.evaluate(async (name) => !!(await caches.match(name)), whole ? '/settled' : '/')
   await expect.poll(kept, { timeout: seconds * 1000, interval: 500 }).toBe(true)
 }

@@ -80,19 +80,28 @@ export const noCircles = {
 
 /** The features whose first pages are for reading. The others are for work. */
 const READING = ['community', 'courses']
+/** A new phone begins with the guide, which waits for nothing that only other pages need. */
+const NEW = 'login'
+/** Nobody begins with these pages, but engineers open them next, one after the other. */
+const NEXT = {
+  'work-orders/pages/WorkOrderTab.vue': 'orders',
+  'work-orders/pages/WorkOrderDetail.vue': 'order',
+}
 
 /**
  * Groups the modules of the pages with which the app may begin into chunks (code splitting): one for each feature, and
  * three for what belongs to no feature, or to several: `first` for all pages, `first-reading` and `first-working` for
  * one sort of them. So no start waits for code that only other pages need: a first page stands after 300 ms, else after
- * 500. `pages` comes from `findFirstPages`.
+ * 500. The guide has `first-kit`, which belongs to no feature. What only the pages opened next need is `orders` or
+ * `order`, and `kit-orders` or `kit-order` where it belongs to no feature. `pages` comes from `findFirstPages`.
  */
 export function firstPages(pages) {
   const features = join(import.meta.dirname, '../../src/features')
   let names
   const nameAll = (build) => {
     const users = new Map()
-    for (const { feature, roots } of Object.values(pages)) {
+    for (const { feature, page, roots } of Object.values(pages)) {
+      const user = NEXT[page] ?? feature
       const seen = new Set()
       const walk = (id) => {
         if (seen.has(id) || id.includes('/lucide/')) return
@@ -106,19 +115,31 @@ export function firstPages(pages) {
         }
       }
       for (const root of roots) walk(join(features, root))
-      for (const id of seen) users.set(id, [...(users.get(id) ?? []), feature])
+      for (const id of seen) users.set(id, [...(users.get(id) ?? []), user])
     }
-    const nameFor = (id, by) => {
-      if (by.length === 1 && id.startsWith(features)) return `first-${by[0]}`
+    const nameFor = (id, users) => {
+      const isOurs = id.startsWith(features)
+      if (users.includes(NEW)) return isOurs ? `first-${NEW}` : 'first-kit'
+      const next = Object.values(NEXT).find((name) => users.includes(name))
+      const by = users.filter((user) => !Object.values(NEXT).includes(user))
+      if (!by.length) return isOurs ? next : `kit-${next}`
+      if (by.length === 1 && isOurs) return `first-${by[0]}`
       const reading = by.filter((feature) => READING.includes(feature)).length
+      if (next && reading === by.length) return 'first-lists'
       return reading ? (reading < by.length ? 'first' : 'first-reading') : 'first-working'
     }
     return new Map([...users].map(([id, by]) => [id, nameFor(id, by)]))
   }
   const nameOf = (id, build) => (names ??= nameAll(build)).get(id)
-  const only = (name) => ({ name: (id, build) => (nameOf(id, build) === name ? name : undefined) })
+  const only = (fits) => ({
+    name: (id, build) => {
+      const name = nameOf(id, build)
+      return name && fits.test(name) ? name : undefined
+    },
+  })
   // A chunk also takes what its modules import, unless an earlier one has it.
-  return [...['first', 'first-reading', 'first-working'].map(only), { name: nameOf }]
+  const order = ['first-kit', 'first', 'first-lists', 'first-reading', 'first-working', 'first-.*']
+  return [...order, 'kit-orders', 'orders', 'kit-order', 'order'].map((name) => only(new RegExp(`^${name}$`)))
 }
 
 /**

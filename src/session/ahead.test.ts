@@ -5,6 +5,7 @@ import { MINUTE } from '@/lib/time'
 import { fetchesAhead } from './ahead'
 import { session } from './user'
 
+vi.mock('@/platform/ahead', () => ({ siteKept: Promise.resolve() }))
 vi.mock('./user', () => ({ session: { loggedIn: true } }))
 
 const fetch = vi.fn((_changed: ReadonlySet<unknown>) => Promise.resolve())

@@ -1,12 +1,15 @@
 import { onNews } from '@/lib/news'
 import { whenOnline } from '@/lib/online'
 import { MINUTE } from '@/lib/time'
+import { siteKept } from '@/platform/ahead'
 import type { FeatureHooks } from './hooks'
 import { session } from './user'
 
 /** The pause before a prefetch begins, in milliseconds: the page on view comes first. */
 const FIRST = 6000
 const AFTER_NEWS = 2000
+/** The code that it takes comes with a site's files. On a bad line it would stand before the pages that he opens. */
+const codeIsThere = Promise.race([siteKept, new Promise((resolve) => setTimeout(resolve, MINUTE * 1.5))])
 
 /**
  * The hooks of a feature that prefetches what its user may need where no signal is: once the first page stands, after a
@@ -35,6 +38,7 @@ export function fetchesAhead(
     running = true
     last = performance.now()
     try {
+      await codeIsThere
       await fetch(keys)
       failed = false
     } catch {

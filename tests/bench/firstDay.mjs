@@ -11,7 +11,9 @@ const order = 'pages/page/suborder/list/serviceDetails'
  */
 export default async function ({ phone, server, figure }) {
   if (!findNginx())
-    return console.log('– One bar of signal: not measured, since nginx is missing (sudo apt-get install nginx)')
+    return console.log(
+      '– One bar of signal: not measured, since nginx is missing (sudo apt-get install nginx)',
+    )
   process.env.SHOWN_AT = NAMES.join()
   const app = await buildForEngineers()
   const web = await startWebServer({ app, port: server.port })

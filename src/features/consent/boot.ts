@@ -1,7 +1,8 @@
+import { siteKept } from '@/platform/ahead'
 import type { FeatureHooks } from '@/session'
 
 /** Prefetches the code of the questions, since there may be no network when the first one is asked. */
 export default {
   start: () =>
-    setTimeout(() => import('./ask').then(({ fetchQuestions }) => fetchQuestions()).catch(() => {}), 3000),
+    siteKept.then(() => import('./ask').then(({ fetchQuestions }) => fetchQuestions())).catch(() => {}),
 } satisfies FeatureHooks

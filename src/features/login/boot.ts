@@ -10,7 +10,7 @@ import CodeLogin from './pages/CodeLogin.vue'
 import { firstPage } from './startPage'
 
 export default {
-  pages: { 'pages/login/login': CodeLogin },
+  pages: { 'pages/init/guide': () => import('./pages/Guide.vue'), 'pages/login/login': CodeLogin },
   begin: () =>
     firstPage({
       guidePassed: !!storage.get('launchFlag'),

@@ -1,3 +1,4 @@
+import { filesKept } from '@/platform/ahead'
 import { device } from '@/platform/device'
 import { listen } from '@/platform/events'
 import { onPageShown } from '@/platform/pages'
@@ -8,7 +9,10 @@ import type { FeatureHooks } from '@/session'
 /** Runs after the first page and its requests, since there is seldom a new version. */
 const checkVersion = () =>
   void setTimeout(() => {
-    import('./update/check').then((update) => update.checkVersion()).catch(() => {})
+    filesKept
+      .then(() => import('./update/check'))
+      .then((update) => update.checkVersion())
+      .catch(() => {})
   }, 1500)
 
 const room = () => import('./tapped')

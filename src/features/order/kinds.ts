@@ -1,5 +1,6 @@
 import { shallowReactive, type Component } from 'vue'
 import type { TaskCard } from '@/api/records/sop'
+import { siteKept } from '@/platform/ahead'
 import type { QueryOf } from '@/platform/pages'
 import { registered } from '@/session'
 import type { IconName } from '@/ui/icons'
@@ -74,8 +75,8 @@ export const loadTasks = (): Promise<boolean> =>
     },
   )
 
-// Loaded at once, since there may be no network when the user taps a task.
-void loadTasks()
+// Loaded early, since there may be no network when the user taps a task.
+void siteKept.then(loadTasks)
 
 /** What an order's pages do with this kind of task. */
 export const pageOf = (taskType: string): TaskPage => pages.get(taskType) ?? {}

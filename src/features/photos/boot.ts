@@ -1,8 +1,9 @@
+import { siteKept } from '@/platform/ahead'
 import type { FeatureHooks } from '@/session'
 import { storeWaitingCount } from './waiting'
 
 /** Resumes the uploads of earlier days after the first page has been drawn. */
-const sendPhotos = () => setTimeout(() => import('./queue').catch(() => {}), 1500)
+const sendPhotos = () => siteKept.then(() => import('./queue')).catch(() => {})
 
 export default {
   show: sendPhotos,

@@ -1,9 +1,7 @@
 import type { Pages } from '@/platform/pages'
 
 export default {
-  'pages/page/suborder/list/index': () => import('./pages/WorkOrderTab.vue'),
   'pages/page/suborder/list/newIndex': () => import('./pages/WorkOrderManagement.vue'),
-  'pages/page/suborder/list/serviceDetails': () => import('./pages/WorkOrderDetail.vue'),
   'pages/page/suborder/list/card': () => import('./pages/Badge.vue'),
   'pages/page/suborder/components/counter': () => import('./pages/Counter.vue'),
   'pages/page/suborder/components/materialList': () => import('./pages/Materials.vue'),

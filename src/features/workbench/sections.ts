@@ -8,6 +8,7 @@ import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/work
 import { noNetwork } from '@/api/request'
 import { getBrowseToolList, getToolList, queryTodo } from '@/api/workbench'
 import { whenOnline } from '@/lib/online'
+import { siteKept } from '@/platform/ahead'
 import type { Said } from '@/lib/inPlace'
 import { showOnlyText } from '@/platform/feedback'
 import { ADMIN_ROLE, session, takesNoOrders, UserRole } from '@/session'
@@ -44,6 +45,7 @@ export interface Announcement {
 /** Loads the camera ahead, since engineers also open it without a network. */
 const fetchCamera = () =>
   void setTimeout(async () => {
+    await siteKept
     const [{ prepareCamera }, { hasWaiting }] = await Promise.all([
       import('@/features/media'),
       import('@/features/photos'),

@@ -1,3 +1,4 @@
+import { waitedFor } from '../ahead'
 import { onBackKey } from '../pages/back'
 import { holding } from './holds'
 import './toast.css'
@@ -69,7 +70,7 @@ export async function withLoading<T>(text: string, work: () => Promise<T>): Prom
   showLoading(text, { mask: true })
   const letBack = holding(onBackKey(() => true))
   try {
-    return await work()
+    return await waitedFor(work())
   } finally {
     letBack()
     hideLoading()

@@ -1,5 +1,6 @@
 import { inject, shallowReactive, type Component, type InjectionKey } from 'vue'
 import { line, type Line } from './channel'
+import { siteKept, waitedFor } from '../ahead'
 import { painted } from './front'
 import type { Way } from './motion'
 import { sendable } from './query'
@@ -156,7 +157,7 @@ export async function build(entry: Entry, atOnce = false): Promise<void> {
   entry.trouble = undefined
   if (atOnce && loaded[address]) return void (entry.component = loaded[address])
   try {
-    const [component] = await Promise.all([load(address), atOnce || painted(60)])
+    const [component] = await Promise.all([waitedFor(load(address)), atOnce || painted(60)])
     if (round !== entry.round) return
     entry.component = component
     entry.built = !!component
@@ -168,7 +169,7 @@ export async function build(entry: Entry, atOnce = false): Promise<void> {
 
 /** Page code that is being loaded. The start asks for the first page's code twice, but only one request goes out. */
 const coming: Record<string, Promise<Component | undefined> | undefined> = {}
-const load = (address: string) =>
+export const load = (address: string): Promise<Component | undefined> =>
   (coming[address] ??= bring(address).finally(() => (coming[address] = undefined)))
 
 async function bring(address: string): Promise<Component | undefined> {
@@ -178,6 +179,7 @@ async function bring(address: string): Promise<Component | undefined> {
 
 /** Preloads the code of pages, so that they open without a network. */
 export async function preload(addresses: readonly string[]): Promise<void> {
+  await siteKept
   await Promise.allSettled(addresses.map((address) => load(address)))
 }
 

@@ -1,6 +1,7 @@
+import { waitedFor } from '../ahead'
 import { phoneName } from '../phone'
 import { line } from './channel'
-import { build, create, isKnown, preload, type Entry } from './entry'
+import { build, create, isKnown, load, type Entry } from './entry'
 import { go, pagesOpen, relaunch, topPage } from './stack'
 import type { Address } from './types'
 
@@ -85,7 +86,10 @@ export async function startPages(first: () => Address): Promise<void> {
 
   const kept = keptOn(phone)
   const address = kept.at(-1)?.address ?? first()
-  await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
+  await Promise.race([
+    waitedFor(load(address)).catch(() => {}),
+    new Promise((resolve) => setTimeout(resolve, 800)),
+  ])
   left = undefined
   // A login or logout meanwhile has opened its own page.
   if (topPage()) return
