@@ -4,7 +4,7 @@ export default {
   'pages/page/suborder/list/serviceWorkfeedback1': () => import('./pages/EngineerQuantities.vue'),
   'pages/page/suborder/serviceManagement/problemList': () => import('./pages/ProblemList.vue'),
   'pages/page/suborder/serviceManagement/problemDetail': () => import('./pages/ProblemDetail.vue'),
-  'pages/page/suborder/serviceManagement/feedback': () => import('./pages/ProblemForm.vue'),
+  'pages/page/suborder/serviceManagement/feedback': () => import('./pages/ProductProblemForm.vue'),
   'pages/page/suborder/serviceManagement/scanCode': () => import('./pages/SerialEntry.vue'),
   'pages/page/suborder/serviceManagement/productList': () => import('./pages/Products.vue'),
   'pages/page/suborder/serviceManagement/scanCodeGoods': () => import('./pages/Scanner.vue'),

@@ -6,7 +6,7 @@ import type { User } from '@/api/records/account'
 import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { onFront, open } from '@/platform/pages'
 import { addHooks, session } from '@/session'
-import { removeReport, takeBack, unsentReports, useHandIn } from './reports'
+import { removeReport, takeBack, unsentReports, useHandIn, type ReportKind } from './reports'
 
 const { reconnect } = vi.hoisted(() => ({ reconnect: [] as (() => void)[] }))
 vi.mock('@/platform/http', async (real) => ({
@@ -30,7 +30,7 @@ const draft = { content: { a: 1 }, done: vi.fn() }
 /** Opens the form and hands it in; `leaves`: its user goes back before there is an answer. */
 async function handIn(from: typeof draft, what: typeof given, leaves = false) {
   const form = effectScope()
-  const answer = form.run(() => useHandIn(from, page))!(what)
+  const answer = form.run(() => useHandIn<ReportKind>(from, page))!(what)
   if (leaves) form.stop()
   return answer
 }

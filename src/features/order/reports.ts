@@ -158,16 +158,17 @@ function saveAgain(content: Record<string, unknown>): void {
  * That answers "sent", or "waits" if there was no answer: then the report goes out later, and the user has read that.
  * It answers undefined if the server has refused the report; the user has read why.
  *
- *     const handIn = useHandIn(draft, page)
+ *     const handIn = useHandIn<typeof import('../repairs/report').default>(draft, page)
  *     if (await handIn({ kind: 'repair', orderCode, title, text, request })) page.close()
  */
-export function useHandIn(
+export function useHandIn<Kind extends ReportKind = never>(
   draft: Pick<Draft<object>, 'content' | 'done'>,
   { address, query }: Report['page'],
 ) {
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
-  return (given: Given) => handIn(draft, { ...given, page: { address, query } }, () => isOpen)
+  return (given: Given & { request: Parameters<Kind['send']>[0]['request'] }) =>
+    handIn(draft, { ...given, page: { address, query } }, () => isOpen)
 }
 
 type Given = Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request'>

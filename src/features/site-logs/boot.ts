@@ -2,7 +2,7 @@ import type { FeatureHooks } from '@/session'
 
 export default {
   reportKinds: {
-    scheduleProblem: () => import('./problemReport'),
+    scheduleProblem: () => import('./scheduleProblemReport'),
     repair: () => import('./repairs/report'),
   },
 } satisfies FeatureHooks

@@ -2,7 +2,7 @@ import type { Pages } from '@/platform/pages'
 
 export default {
   'pages/page/suborder/list/bindFeedbackList': () => import('./pages/BindFeedbackList.vue'),
-  'pages/page/suborder/list/addProblem': () => import('./pages/AddProblem.vue'),
+  'pages/page/suborder/list/addProblem': () => import('./pages/ScheduleProblemForm.vue'),
   'pages/page/suborder/list/ProjectProblem': () => import('./pages/ProjectProblems.vue'),
   'pages/page/suborder/list/repair': () => import('./pages/Repair.vue'),
   'pages/page/suborder/list/repairList': () => import('./pages/RepairList.vue'),

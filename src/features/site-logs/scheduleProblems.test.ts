@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { earliestEnd, latestVisit, offered } from './problems'
+import { earliestEnd, latestVisit, offered } from './scheduleProblems'
 
 const order = { orderCode: 'FW1', projectCode: 'XM1', payableState: '1', appointment: '1', taskName: '安装' }
 
