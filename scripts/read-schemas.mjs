@@ -51,8 +51,7 @@ function answerOf(type, above = []) {
   const parts = type.isUnion() ? type.types : [type]
   const kinds = parts.filter(({ flags }) => !(flags & (MISSING | TypeFlags.VoidLike)))
   if (!kinds.length) return null
-  // 0 or 1, of which a server leaves out the 0.
-  if (kinds.length === 2 && kinds.every(({ value }) => value === 0 || value === 1)) return 'bit'
+  if (kinds.length === 2 && kinds.every(({ value }) => value === 0 || value === 1)) return 'count'
   for (const [name, all] of Object.entries(SINGLE)) if (kinds.every(({ flags }) => flags & all)) return name
   if (kinds.length > 1) {
     const isSingle = ({ flags }) => flags & SINGLE.single
@@ -76,7 +75,10 @@ function answerOf(type, above = []) {
     fields.map((field) => {
       const type = checker.getTypeOfSymbol(field)
       const isOptional = field.flags & ts.SymbolFlags.Optional
-      return [field.name + (isOptional ? '?' : markOf(type)), down(type)]
+      const schema = down(type)
+      // How many there are, or 0 or 1: of these some servers leave out the 0.
+      const counts = schema === 'number' && /(num|number|count|size|total)$/i.test(field.name)
+      return [field.name + (isOptional ? '?' : markOf(type)), counts ? 'count' : schema]
     }),
   )
 }

@@ -11,7 +11,7 @@ const several: Fields = {
 it.each<[schema: Fields, answer: object, expected: object]>([
   [plain, {}, { name: '', files: [] }],
   [plain, { name: null, files: null, note: null }, { name: '', files: [] }],
-  [{ price: 'number', signed: 'bit', left: 'bit' }, { left: '1' }, { signed: 0, left: 1 }],
+  [{ price: 'number', signed: 'count', left: 'count' }, { left: '1' }, { signed: 0, left: 1 }],
   [{ 'end!': 'number', site: { city: 'text' } }, {}, { end: null, site: { city: '' } }],
   [
     { price: 'number', open: 'flag', code: 'text' },

@@ -4,7 +4,7 @@
  * all names. `self` is the record around it, and "|" holds several schemas, of which one fits.
  */
 export type Schema = Single | 'self' | [Schema] | Fields | Ways | null
-type Single = 'text' | 'number' | 'bit' | 'flag' | 'single'
+type Single = 'text' | 'number' | 'count' | 'flag' | 'single'
 export interface Fields {
   [field: string]: Schema
 }
@@ -43,8 +43,8 @@ const isMissing = (value: unknown, schema: Schema) =>
 /**
  * Completes a record by its type, in place, since servers leave out what is empty or write null for it. Pages then find
  * each text, list and record that the type declares, and null only where it says so. A missing number stays missing:
- * nobody knows it, and 0 would be a lie about a price. Only what can be 0 or 1 ("bit") is 0 then. What is of another
- * kind counts as missing, too, and `faults` names it. `path` leads to the record.
+ * nobody knows it, and 0 would be a lie about a price. Only a "count" is 0 then. What is of another kind counts as
+ * missing, too, and `faults` names it. `path` leads to the record.
  */
 export function completeAnswer(
   fields: Fields,
@@ -76,7 +76,7 @@ function fitting({ '|': ways }: Ways, value: unknown): Schema {
   return same.reduce((best, next) => (count(next) > count(best) ? next : best), same[0] ?? ways[0]!)
 }
 
-const EMPTY = { text: '', single: '', flag: false, bit: 0, number: undefined }
+const EMPTY = { text: '', single: '', flag: false, count: 0, number: undefined }
 
 /** Completes a value, and converts between numbers and texts. */
 function read(given: Schema, value: unknown, name: string, faults: Faults, path: string): unknown {
@@ -89,7 +89,7 @@ function read(given: Schema, value: unknown, name: string, faults: Faults, path:
   if (typeof value !== 'object') {
     if (schema === 'single') return value
     if (schema === 'text') return String(value)
-    if ((schema === 'number' || schema === 'bit') && !Number.isNaN(Number(value))) return Number(value)
+    if ((schema === 'number' || schema === 'count') && !Number.isNaN(Number(value))) return Number(value)
     if (schema === 'flag' && /^(true|false|1|0)$/.test(String(value))) return /true|1/.test(String(value))
   } else if (Array.isArray(schema)) {
     if (Array.isArray(value))
