@@ -7,7 +7,7 @@ import { hasWaiting } from '@/features/photos'
 import { distance, type Point } from '@/lib/distance'
 import { MINUTE, now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
-import { isOver, placeWords } from '@/platform/location'
+import { placeWords } from '@/platform/location'
 import { useLocation } from '@/platform/location/useLocation'
 import { onFront } from '@/platform/pages'
 import { saved, storage } from '@/platform/storage'
@@ -138,16 +138,12 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     if (found) showOnlyText('定位刷新成功')
   }
 
-  /**
-   * The watermark for a photo that is taken now. It waits for the place while the phone is still looking for it, and
-   * doesn't name one that was left long ago.
-   */
+  /** The watermark for a photo that is taken now. It waits for the place while the phone is still looking for it. */
   function atShutter(): WaterInfo | Promise<WaterInfo> {
     refresh()
     const { value } = waterInfo
     const withPlace = () => withList(withClock(value), fillPlaces(value.list, address.value))
-    const isGone = !!found.value?.fix && isOver(found.value)
-    return locating.value || isGone ? find().then(take).then(withPlace) : value
+    return locating.value ? find().then(take).then(withPlace) : value
   }
 
   /** Updates the time in the live picture every minute. */

@@ -1,5 +1,6 @@
 import { hasInjectionContext, inject, ref, watch } from 'vue'
 import { distance } from '@/lib/distance'
+import { thisMinute } from '@/lib/day'
 import { pageLife, whenOnline } from '@/lib/online'
 import { MINUTE, now } from '@/lib/time'
 import { desk } from '../desk'
@@ -50,8 +51,7 @@ const noFix = (): Place => ({
 
 /** Somebody whom the phone finds nowhere still counts as where it found him last, but not for longer than this. */
 const STAYS = 10 * MINUTE
-/** Whether somebody may have left a place long ago, so that it doesn't count any more. */
-export const isOver = ({ time }: Place): boolean => now() - time >= STAYS
+const isOver = (place?: Place): boolean => thisMinute() - (place?.time ?? Infinity) >= STAYS
 /** The phone goes on looking for so long after it was asked, so that a late position is there at the next question. */
 const AFTERWARDS = MINUTE / 2
 
@@ -131,7 +131,8 @@ async function asked(): Promise<void> {
 
 /**
  * For pages whose users store a place: the phone goes on looking while the page shows, so that `getLocation` answers at
- * once. Hands on each new place; undefined when the user takes the permission back.
+ * once. Hands on each new place, the placeholder when the last one doesn't count any more, and undefined when the user
+ * takes the permission back.
  */
 export function followLocation(
   hear: (place: Place | undefined) => void,
@@ -145,7 +146,12 @@ export function followLocation(
       const release = need()
       const listener = (news: News) => news !== 'lost' && hear(newest)
       listeners.add(listener)
+      const letGo = watch(
+        () => isOver(newest),
+        (over) => over && hear(noFix()),
+      )
       atEnd(() => {
+        letGo()
         listeners.delete(listener)
         release()
       })

@@ -61,14 +61,19 @@ it('a position that takes 6 s is no place after 4, but reaches who looks on, and
 
 it('who is found only outdoors is still there for some minutes, and his place names its time', async () => {
   vi.setSystemTime(new Date(2027, 0, 4, 9, 5))
-  location.followLocation(() => {})
+  const heard = vi.fn()
+  location.followLocation(heard)
   expect(await ask(0, () => at(31))).toBe('31市')
   browser!.failed({ code: 2 })
   expect(await ask(0)).toBe('31市')
   await pass(9 * 60)
   expect(await ask(4)).toBe('31市（9:05定位）')
+  expect(heard).toHaveBeenLastCalledWith(expect.objectContaining({ fix: true }))
   await pass(60)
+  const { clockMoved } = await import('@/lib/day')
+  clockMoved()
   expect(await ask(4)).toBe('未获取到地理位置')
+  expect(heard).toHaveBeenLastCalledWith(expect.objectContaining({ fix: false }))
 })
 
 it('nobody waits long where he was found a moment ago, nor twice where there is no position', async () => {
