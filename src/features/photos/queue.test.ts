@@ -410,6 +410,7 @@ it('says so when a kill left only the entry of a photo, and frees what nobody ne
     disk.files.save = () => (begun(), new Promise(() => {}))
     void take()
   })
+  await (await import('@/platform/storage')).saved()
   app.kill()
   disk.files.save = save
   disk.there.set('phone:/photos/old.jpg', new Blob(['x']))
