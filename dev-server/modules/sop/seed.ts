@@ -7,9 +7,8 @@ import { who, type User } from '../../who'
 import { signIn } from '../attendance/sign'
 import { madeFile } from '../files'
 import { siteOf, type NewOrder } from '../orders/model'
-import { complete } from '../workorders/life'
 import { orderOf, type WorkOrder } from '../workorders/model'
-import { atShop, hereFor, install, sendOut } from '../workorders/seed'
+import { atShop, endDay, hereFor, install, sendOut } from '../workorders/seed'
 import { addDebugging } from './debugging'
 import { vehicleForm } from './forms'
 import { sendBack } from './mend'
@@ -149,7 +148,7 @@ function mended(engineer: User) {
     addResult(film.id, cover.attachCode, engineer.id, () => VERDICTS.pass)
     const absent = items.find((item) => !item.required && item !== film)!
     markNotApplicable(absent.id, '现场不涉及该作业内容', '', engineer.name)
-    complete(work)
+    endDay(work, engineer, true)
   })
   at(now() - 5 * HOUR, () =>
     sendBack(orderOf(work), '现场清理不彻底，设备铭牌反光看不清，请整改后重新拍摄。', engineer.id),

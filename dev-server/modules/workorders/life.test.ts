@@ -11,6 +11,7 @@ import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { appraisals, isRated, KEYS } from '../appraisals/model'
+import { owesLog } from '../attendance/logs'
 import { openVisit, visitsOf } from '../attendance/records'
 import { signIn } from '../attendance/sign'
 import { conduct } from '../money/conduct'
@@ -35,7 +36,7 @@ import {
   returnAcceptance,
   signFor,
 } from './life'
-import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
+import { membersOf, orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
 
 beforeAll(async () => {
   await playServer()
@@ -47,6 +48,10 @@ beforeEach(() => reset())
 
 const person = (digits: string) => who(`139000000${digits}`)!
 const supplierId = () => person('00').supplierId
+
+test('nobody is asked for the log of a day that the seeds have ended', () => {
+  expect(workOrders.filter((work) => membersOf(work).some((id) => owesLog(work, id)))).toEqual([])
+})
 
 function newOrder(more: Partial<Order> = {}): Order {
   const { projectCode, networkNo, creator } = orders.all()[0]!

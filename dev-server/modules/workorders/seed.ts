@@ -229,27 +229,29 @@ export function beginDay(work: WorkOrder, engineer: User, start: number, most = 
 
 /** A whole day at the site: sign-in, photos, log, sign-out, and with `finish` the end of the order. */
 export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
-  const order = orderOf(work)
   beginDay(work, engineer, start, finish ? Infinity : 2)
-  at(start + 3 * HOUR, () => {
-    const { area, address } = siteOf(order)
-    const detailAddress = area.join('') + address
-    const words = finish ? '设备已全部更新，画面正常。' : '已完成一半点位，明天继续。'
-    const log = writeLog(work, engineer, {
-      workOrderCode: work.workOrderCode,
-      feedbackInfo: '[]',
-      feedbackInfoNew: JSON.stringify({ field2: words }),
-      templateInfo: JSON.stringify([
-        { type: '01', title: '今日施工内容', uniqueValue: 'field2', feedback: '' },
-      ]),
-      detailAddress,
-      simplifyAddress: area.slice(1).join('') + address,
-      workLogStatus: '0',
-      isTriggerOnlineQuality: false,
-    })
-    signOut(work, engineer, { detailAddressOut: detailAddress, logId: log.id } as never)
-    if (finish) complete(work)
+  at(start + 3 * HOUR, () => endDay(work, engineer, finish))
+}
+
+/** Log and sign-out, and with `finish` the end of the order. */
+export function endDay(work: WorkOrder, engineer: User, finish: boolean): void {
+  const { area, address } = siteOf(orderOf(work))
+  const detailAddress = area.join('') + address
+  const words = finish ? '设备已全部更新，画面正常。' : '已完成一半点位，明天继续。'
+  const log = writeLog(work, engineer, {
+    workOrderCode: work.workOrderCode,
+    feedbackInfo: '[]',
+    feedbackInfoNew: JSON.stringify({ field2: words }),
+    templateInfo: JSON.stringify([
+      { type: '01', title: '今日施工内容', uniqueValue: 'field2', feedback: '' },
+    ]),
+    detailAddress,
+    simplifyAddress: area.slice(1).join('') + address,
+    workLogStatus: '0',
+    isTriggerOnlineQuality: false,
   })
+  signOut(work, engineer, { detailAddressOut: detailAddress, logId: log.id } as never)
+  if (finish) complete(work)
 }
 
 export function hereFor(order: Order, engineer: User): SignIn {

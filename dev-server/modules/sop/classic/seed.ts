@@ -6,9 +6,8 @@ import { at, now } from '../../../clock'
 import { seed, makerSteps } from '../../../scenarios'
 import { who, type User } from '../../../who'
 import { addSiteNear, orders, siteOf, type NewOrder, type Order } from '../../orders/model'
-import { complete } from '../../workorders/life'
 import { orderOf, type WorkOrder } from '../../workorders/model'
-import { atShop } from '../../workorders/seed'
+import { atShop, endDay } from '../../workorders/seed'
 import { removeTasks, stepsOf } from '../model'
 import { photo } from '../samples'
 import { begun } from '../seed'
@@ -95,7 +94,7 @@ seed('classic', ['steps'], () => {
     switchToClassicSteps(orderOf(work))
     at(since + HOUR, () => {
       fill(work, engineer, filled)
-      if (filled === 4) complete(work)
+      if (filled === 4) endDay(work, engineer, true)
     })
   })
 })
