@@ -5,7 +5,7 @@ const pieceAt = (rate) => Math.max(1400, rate / 100)
 
 /**
  * Opens a port of this machine that leads to the socket `to` over a mobile line: all connections share its `rate` (bytes
- * a second, each way), and everything takes `delay` ms longer each way. Both can be changed while it runs.
+ * a second, each way), and everything takes `delay` ms longer each way. The rate can be changed while it runs.
  */
 export async function openLine({ to, rate, delay, port = 0 }) {
   const line = { rate, delay, bytes: 0, close }
@@ -22,8 +22,8 @@ export async function openLine({ to, rate, delay, port = 0 }) {
   async function lead(way, from, into) {
     try {
       for await (const chunk of from)
-        for (let at = 0; at < chunk.length; at += pieceAt(line.rate)) {
-          const piece = chunk.subarray(at, at + pieceAt(line.rate))
+        for (let at = 0, piece; at < chunk.length; at += piece.length) {
+          piece = chunk.subarray(at, at + pieceAt(line.rate))
           await pass(way, piece.length)
           if (way === 'down') line.bytes += piece.length
           setTimeout(() => into.write(piece), line.delay)

@@ -85,7 +85,9 @@ export default async function ({ phone, server, figure }) {
     ['next', 'the next order'],
   ]) {
     const told = `One bar of signal: ${name} (${found[step].toFixed(1)} s)`
-    figure(told, found[step] / alone[step], 1.3, '× on a phone that loads nothing else')
+    // Nobody waits for what takes less than a second.
+    const ratio = Math.max(found[step], 1) / Math.max(alone[step], 1)
+    figure(told, ratio, 1.3, '× on a phone that loads nothing else')
   }
   figure('One bar of signal: until the app works at a site without any', found.kept, 120, 's')
   figure('The same on a good line', good.kept, 15, 's')

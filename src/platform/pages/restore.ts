@@ -1,4 +1,3 @@
-import { waitedFor } from '../ahead'
 import { phoneName } from '../phone'
 import { line } from './channel'
 import { build, create, isKnown, load, type Entry } from './entry'
@@ -86,10 +85,7 @@ export async function startPages(first: () => Address): Promise<void> {
 
   const kept = keptOn(phone)
   const address = kept.at(-1)?.address ?? first()
-  await Promise.race([
-    waitedFor(load(address)).catch(() => {}),
-    new Promise((resolve) => setTimeout(resolve, 800)),
-  ])
+  await Promise.race([load(address).catch(() => {}), new Promise((resolve) => setTimeout(resolve, 800))])
   left = undefined
   // A login or logout meanwhile has opened its own page.
   if (topPage()) return
