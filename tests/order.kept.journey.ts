@@ -6,7 +6,7 @@ import { journey } from './journey'
 const detail = 'pages/page/suborder/list/serviceDetails'
 
 journey(
-  'what was reported without a network outlives a restart on the order’s page',
+  'what was reported without a network outlives a restart on the order’s page, and can be corrected if it is refused',
   async ({ phone, server }) => {
     const site = '青禾书局木渎影视城店'
     await atWork(server, site, { projectCode: 'XM260041' })
@@ -40,10 +40,19 @@ journey(
     await phone.back()
     await phone.tap('常用工具')
     await report('少一箱网线')
+    // The server refuses the first; he corrects it where he reads that.
+    await server.turn('fault', { key: 'projectOrderFeedback', as: 'refuse', text: '请写明型号', times: 1 })
     await phone.page.unrouteAll()
     await phone.reload()
+    await phone.sees(/请写明型号/)
+    await phone.tap('去修改')
+    await expect.poll(() => phone.field('问题说明').inputValue()).toBe('吸顶摄像机缺 2 台')
+    await phone.type('问题说明', '吸顶摄像机缺 2 台，LT-C422')
+    await phone.tap('提交')
     const heard = async () =>
-      (await server.heard('projectOrderFeedback')).map(({ data }) => data.problemDetails)
-    await expect.poll(heard, { timeout: 30_000 }).toEqual(['吸顶摄像机缺 2 台', '少一箱网线'])
+      (await server.heard('projectOrderFeedback'))
+        .filter(({ answer }) => answer?.status === 0)
+        .map(({ data }) => data.problemDetails)
+    await expect.poll(heard).toEqual(['少一箱网线', '吸顶摄像机缺 2 台，LT-C422'])
   },
 )

@@ -29,6 +29,8 @@ export interface Draft<T extends object> {
   readonly content: T
   /** Whether an earlier visit had left a draft. */
   readonly found: boolean
+  /** The user has entered nothing yet. */
+  readonly blank: boolean
   /** An attempt got no answer: it may have arrived. */
   readonly waits: boolean
   /** The content of these attempts. */
@@ -184,6 +186,9 @@ export function useDraft<T extends object>(
   return {
     content,
     found,
+    get blank() {
+      return isBlank()
+    },
     get waits() {
       return !!tries && !tries.refused
     },

@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, shallowReactive, watch } from 'vue'
+import { onScopeDispose, reactive, shallowReactive, shallowRef, watch } from 'vue'
 import type { CallOptions, Reply } from '@/api/endpoint'
 import { CallFailure } from '@/api/failure'
 import { whenDropped } from '@/api/renewal'
@@ -6,7 +6,7 @@ import { newRequestId } from '@/api/request'
 import { MINUTE } from '@/lib/time'
 import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { onReconnect } from '@/platform/http'
-import { onFront, open, type Address } from '@/platform/pages'
+import { bringForward, onFront, open, type Address } from '@/platform/pages'
 import { noticesWait } from '@/platform/push/wait'
 import { saved, storage } from '@/platform/storage'
 import { registered, session, type Draft } from '@/session'
@@ -132,6 +132,15 @@ export function takeBack<Form>(report: Report<Form>): Form | undefined {
   return form
 }
 
+/** The id of the report that its user wants to correct, until the form has taken it. */
+export const toCorrect = shallowRef<string>()
+
+/** Opens the form of a report with its content. */
+export function correct({ id, orderCode, page: { address, query } }: Report): void {
+  toCorrect.value = id
+  if (!bringForward(address, { orderCode })) open(address as Address, query as never)
+}
+
 /** The key for what is handed in: that of the report that its user has taken back for it, if there is one. */
 function keyFor({ kind, orderCode }: Pick<Report, 'kind' | 'orderCode'>, form: object): string {
   const taken = reports().filter(
@@ -227,7 +236,7 @@ async function tellEach(): Promise<void> {
   const isNew = ({ owner, refusal, told, taken }: Report) =>
     owner === session.user.id && !!refusal && !told && !taken
   for (let report = reports().find(isNew); report && isLookedAt(); report = reports().find(isNew)) {
-    const { title, refusal, page } = report
+    const { title, refusal } = report
     const { confirm } = await confirmBox({
       title: '没有提交成功',
       content: `${title}：${refusal!.replace(/。$/, '')}。内容还在手机里，可以修改后重新提交。`,
@@ -236,7 +245,7 @@ async function tellEach(): Promise<void> {
     })
     report.told = true
     store()
-    if (confirm) open(page.address as Address, page.query as never)
+    if (confirm) correct(report)
   }
 }
 watch(noticesWait, () => void tellRefusals())
