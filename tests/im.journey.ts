@@ -154,7 +154,7 @@ journey(
 )
 
 journey(
-  'a temporary engineer, who has no tab for chats, hears of an answer in his list',
+  'a temporary engineer, who has no tab for chats, hears of an answer in his list, and finds it later',
   async ({ phone, server }) => {
     const site = '松涛图书馆新馆'
     await server.order(site, { helpers: ['13900000009'] })
@@ -172,6 +172,15 @@ journey(
     await answer('能用，找门卫开')
     await phone.tap(/能用，找门卫开/)
     await phone.isAt('pages/page/im/home')
+
+    // He doesn't see the next notice.
+    await phone.tap('工单')
+    await answer('九点前要用完')
+    await phone.sees('九点前要用完')
+    await phone.seesNot('九点前要用完')
+    await phone.tap(/我的$/)
+    await phone.tap(/^沟通/)
+    await phone.sees('九点前要用完')
   },
 )
 

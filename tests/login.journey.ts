@@ -14,7 +14,7 @@ const tabs = async (phone: Phone) => {
 }
 
 const logOut = async (phone: Phone) => {
-  await phone.tap('我的')
+  await phone.tap(/我的$/)
   await phone.tap('退出登录')
   await phone.tap('退出')
   await phone.isAt(login)

@@ -78,7 +78,7 @@ journey(
 
     // Somebody else uses the phone first.
     await phone.logIn('09')
-    await phone.tap('我的')
+    await phone.tap(/我的$/)
     await phone.logIn('01')
     await expect.poll(() => filmsOf(server, workOrderCode), { timeout: 30_000 }).toEqual(arrived)
   },

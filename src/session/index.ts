@@ -13,7 +13,7 @@ export { openSocket } from './socket'
 export { logOut, removeUserCache } from './logout'
 export { UserRole } from '@/lib/roles'
 export { ADMIN_ROLE, isApplicant, takesNoOrders } from './roles'
-export { getNotReadCount, tabBarList, updateTabBarList, type Tab } from './tabs'
+export { getNotReadCount, hasTab, tabBarList, updateTabBarList, type Tab } from './tabs'
 export { actionUniversalReport, qx_actionReport } from './tracking'
 export { chooseRole, logIn, restore, session, setRole, setUser, switchRole } from './user'
 

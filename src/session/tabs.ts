@@ -74,6 +74,10 @@ export const tabBarList = computed(
   () => lists[tabsFor(session.roleNumber, session.loggedIn, session.user.isThird)],
 )
 
+/** Whether this page is one of the present user's tabs. */
+export const hasTab = (address: string): boolean =>
+  tabBarList.value.some(({ pagePath }) => pagePath === address)
+
 // Clears the badges when another user logs in.
 watch(
   () => session.user.id,

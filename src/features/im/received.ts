@@ -19,9 +19,9 @@ import { inFront } from '@/platform/pages/front'
 import { showNotice } from '@/platform/push'
 import { DISCONNECTED, type SocketFailure } from '@/platform/socket'
 import { storage } from '@/platform/storage'
-import { session, tabBarList } from '@/session'
+import { hasTab, session } from '@/session'
 import { setMarks } from './changeMarks'
-import { imInfo } from './store'
+import { HOME, imInfo } from './store'
 
 /** "[@所有人]" or "[有人@我]"; "" if the message doesn't mention the user. */
 export function mentionIn(message: Message, account: string): string {
@@ -69,13 +69,10 @@ export function handleCallMessage(messages: Message[]): void {
   }
 }
 
-const HOME = 'pages/page/im/home'
 /** Whether the user finds a new message by himself: in the open chat, in the list of chats, or by their tab's badge. */
 const findsIt = ({ conversationId }: Message): boolean =>
   inFront.value &&
-  (topAddress() === HOME ||
-    tabBarList.value.some(({ pagePath }) => pagePath === HOME) ||
-    parseConversationId(conversationId).target === imInfo.chattingObj)
+  (topAddress() === HOME || hasTab(HOME) || parseConversationId(conversationId).target === imInfo.chattingObj)
 
 /** Shows a notice for each unread message that the user would miss. */
 export async function notify(messages: Message[]): Promise<void> {

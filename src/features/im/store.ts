@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { Profile } from '@/api/records/im'
-import { updateTabBarList } from '@/session'
+import { hasTab, updateTabBarList } from '@/session'
 import type { Group } from './declarations'
 
 /** The state of the chat that all pages share. Only the functions below change it. */
@@ -33,10 +33,13 @@ export const updateGroups = (groups: Group[]) => void (imInfo.groups = groups)
 export const updateChattingObj = (target: string) => void (imInfo.chattingObj = target)
 export const updateChatPageScrollState = (scrolling: boolean) => void (imInfo.chatPageScrolling = scrolling)
 
-/** Also updates the badge of the tab "沟通". */
+/** The tab "沟通". Who doesn't have it finds his chats on the tab "我的". */
+export const HOME = 'pages/page/im/home'
+
+/** Also updates the badge of the tab that leads to the chats. */
 export function updateUnreadNum(count?: number): void {
   imInfo.unReadNum = Number(count) || 0
-  updateTabBarList({ text: '沟通', count: imInfo.unReadNum })
+  updateTabBarList({ text: hasTab(HOME) ? '沟通' : '我的', count: imInfo.unReadNum })
 }
 
 /** Sets the number next to a group's name, by its `groupCode`. */

@@ -1,5 +1,5 @@
 import { topAddress, type Page } from '@/platform/pages'
-import { tabBarList } from '@/session'
+import { hasTab } from '@/session'
 
 /**
  * For a list on a tab page: calls `renew` when the user comes back from a page that he opened here, so that he keeps
@@ -14,7 +14,7 @@ export function useReturns(
   page.onHide(() => {
     // When the app goes to the background, this page is still the top one.
     const top = topAddress()
-    byTab = top !== page.address && tabBarList.value.some(({ pagePath }) => pagePath === top)
+    byTab = top !== page.address && hasTab(top)
   })
   page.onShow(() => {
     if (byTab) anew()

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
 import { topAddress, type Page } from '@/platform/pages'
-import { session, tabBarList } from '@/session'
+import { hasTab, session } from '@/session'
 import { askForTerms, mayEnterCommunity } from './agreement'
 import { ecologicalPolicy, getPolicyByCommunity, setPolicyByCommunity } from './policy'
 
@@ -13,7 +13,7 @@ export function askAtVisits(page: Pick<Page, 'address' | 'onShow' | 'onHide'>): 
   let comes = true
   page.onHide(() => {
     const top = topAddress()
-    comes = top !== page.address && tabBarList.value.some(({ pagePath }) => pagePath === top)
+    comes = top !== page.address && hasTab(top)
   })
   page.onShow(() => {
     // The page, and dialogs at the first start of the day, come first.
