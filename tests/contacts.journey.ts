@@ -15,13 +15,17 @@ journey(
     }
 
     // The answer gets lost, and the second tap makes no second team.
-    await phone.tap('新建')
-    await phone.tap('新建群聊')
-    for (const name of ['沈慕白', '宋知行']) await phone.tap(name)
-    await phone.losesAnswer(createGroupChat)
-    await phone.tap('确定(2)')
-    await phone.sees('确定(2)')
-    await phone.tap('确定(2)')
+    const openTeam = async (meanwhile?: () => Promise<unknown>) => {
+      await phone.tap('新建')
+      await phone.tap('新建群聊')
+      for (const name of ['沈慕白', '宋知行']) await phone.tap(name)
+      await phone.losesAnswer(createGroupChat)
+      await phone.tap('确定(2)')
+      await phone.sees('确定(2)')
+      await meanwhile?.()
+      await phone.tap('确定(2)')
+    }
+    await openTeam()
     await phone.isAt('pages/page/im/pages/chat/index')
     expect(await server.heard('createGroupChat')).toHaveLength(2)
     const name = '陆远航、沈慕白、宋知行'
@@ -88,6 +92,13 @@ journey(
     await fourth.tap('确定')
     await fourth.isAt('pages/page/im/home')
     await fourth.seesNot(name)
+
+    // The next team of the same people is dissolved before its owner has heard of it.
+    await openTeam(() => server.turn('chat', { as: 'im01', in: name, do: 'dismiss' }))
+    await phone.isAt('pages/page/im/pages/chat/index')
+    await phone.type('消息', '这是新的群')
+    await phone.tap('发送')
+    await owner.sees('这是新的群')
   },
   240,
 )

@@ -89,7 +89,7 @@ control(
 /** Does something in a chat in the name of a user. `in` is a team, by id or name, or the other person. */
 control('chat', ({ as, in: where, do: what = 'write', text = '', who: other = '' }: Doing) => {
   const account = accountOf(as)
-  const team = teams.get(where) ?? teams.find((one) => one.name === where)
+  const team = teams.get(where) ?? teams.find((one) => one.name === where && !one.dismissed)
   const talk: Talk = team ? { kind: 2, target: team.teamId } : { kind: 1, target: accountOf(where) }
   const ofTeam = () =>
     team && !team.dismissed && memberOf(team, account) ? team : refuse(`${as} 不在该群聊中`)

@@ -2,6 +2,7 @@ import { computed, onScopeDispose } from 'vue'
 import { checkMutualClick, queryTeamStaff } from '@/api/im'
 import { nim } from '@/api/nim'
 import type { Staff } from '@/api/records/contact'
+import { IM_CODE } from '@/api/records/im'
 import { imInfo } from '@/features/im'
 import { cardOf, type CusMsgType } from '@/lib/im/message'
 import { showOnlyText } from '@/platform/feedback'
@@ -74,3 +75,9 @@ export async function unlessDone(change: Promise<unknown>, isDone: () => Promise
   })
 }
 export const teamOf = (teamId: string) => nim.getTeamInfo({ teamId })
+/** Whether the user isn't in this team any more, or it was dissolved. */
+export const isGone = (teamId: string): Promise<boolean> =>
+  teamOf(teamId).then(
+    ({ isValidTeam }) => !isValidTeam,
+    ({ code }: { code?: number }) => code === IM_CODE.notFound,
+  )
