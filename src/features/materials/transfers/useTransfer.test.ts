@@ -27,43 +27,47 @@ beforeAll(async () => {
   logIn((await codeLogin({ phone: '13900000011', verificationCode: '246810' })).data, 'code')
 })
 
-test("a transfer is kept as a draft, submitted once after a lost answer, and then shows the server's data", async () => {
+const page = { on: vi.fn(), close: vi.fn() }
+async function newTransfer() {
   const { orderCode } = (await turn('order', { site: '测试网点' })) as { orderCode: string }
-  const id = (await turn('step', { step: 'raiseTransfer', record: orderCode })) as string
-  const page = { on: vi.fn(), close: vi.fn() }
-  async function open() {
-    const transfer = effectScope(true).run(() =>
-      useTransfer(page, id, {
-        isOut: 1,
-        photos: '打包照片',
-        stored: (record) => ({ logisticNumber: record?.logisticNumber ?? '' }),
-        lacks: () => [],
-        send: ({ photos, ...told }, options) =>
-          submitAllocation(
-            {
-              ...told,
-              allocationId: id,
-              isOut: 1,
-              logisticType: 1,
-              outTime: '',
-              fileList: photos.map((one) => one.attachCode),
-            },
-            options,
-          ),
-      }),
-    )!
-    await vi.waitFor(() => expect(transfer.info.data && !transfer.info.loading).toBe(true))
-    return transfer
-  }
+  return (await turn('step', { step: 'raiseTransfer', record: orderCode })) as string
+}
+const sent = (allocationId: string, logisticNumber: string, fileList: string[], remark = '') => ({
+  allocationId,
+  logisticNumber,
+  fileList,
+  remark,
+  isOut: 1 as const,
+  logisticType: 1,
+  outTime: '',
+})
+async function open(id: string) {
+  const transfer = effectScope(true).run(() =>
+    useTransfer(page, id, {
+      isOut: 1,
+      photos: '打包照片',
+      stored: (record) => ({ logisticNumber: record?.logisticNumber ?? '' }),
+      lacks: () => [],
+      send: ({ photos, logisticNumber, remark }, options) => {
+        const files = photos.map((one) => one.attachCode)
+        return submitAllocation(sent(id, logisticNumber, files, remark), options)
+      },
+    }),
+  )!
+  await vi.waitFor(() => expect(transfer.info.data && !transfer.info.loading).toBe(true))
+  return transfer
+}
 
-  const first = await open()
+test("a transfer is kept as a draft, submitted once after a lost answer, and then shows the server's data", async () => {
+  const id = await newTransfer()
+  const first = await open(id)
   await first.submit()
   expect(showOnlyText).toHaveBeenLastCalledWith('请上传打包照片')
   const { attachCode } = madeFile('打包照片.jpg', { svg: '<svg/>' })
   first.form.photos = [{ attachCode, url: '', name: '打包照片.jpg' }]
   first.form.logisticNumber = 'SF139'
 
-  const again = await open()
+  const again = await open(id)
   expect(again.form).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
   await turn('fault', { key: 'submitAllocation', as: 'lost', times: 1 })
   await expect(again.submit()).rejects.toBeDefined()
@@ -71,7 +75,24 @@ test("a transfer is kept as a draft, submitted once after a lost answer, and the
   await again.submit()
   expect([page.close.mock.calls.length, transfers.get(id)!.out!.time]).toEqual([1, sent])
 
-  const after = await open()
+  const after = await open(id)
   expect(after.canEdit).toBe(false)
   expect(after.form).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
+  expect(after.held.photos).toEqual([])
+})
+
+test('who has photographed a parcel keeps his photos when a colleague sends it first', async () => {
+  const id = await newTransfer()
+  const mine = await open(id)
+  const [own, other] = ['我的.jpg', '同事的.jpg'].map((name) => madeFile(name, { svg: '<svg/>' }).attachCode)
+  mine.form.photos = [{ attachCode: own!, url: '', name: '我的.jpg' }]
+  mine.form.remark = '箱角压坏'
+  await submitAllocation(sent(id, 'SF777', [other!]))
+  await mine.submit()
+  const stands = { logisticNumber: 'SF777', photos: [{ attachCode: other }] }
+  await vi.waitFor(() => expect(mine.form).toMatchObject(stands))
+  const { held, dropHeld } = await open(id)
+  expect(held).toMatchObject({ photos: [{ attachCode: own }], remark: '箱角压坏' })
+  dropHeld()
+  expect((await open(id)).held.photos).toEqual([])
 })

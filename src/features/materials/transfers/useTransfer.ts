@@ -48,15 +48,12 @@ export function useTransfer<More extends object>(
     () => getAppAllocationInfo({ allocationId, isOut }),
   )
   page.on('noticeArrived', info.load, { nearest: true })
-  const draft = useDraft(
-    isOut ? 'materialDispatch' : 'materialReceipt',
-    allocationId,
-    () => stored(info.data),
-    {
-      stands: 'first',
-    },
-  )
+  const kind = isOut ? 'materialDispatch' : 'materialReceipt'
+  const draft = useDraft(kind, allocationId, () => stored(info.data), { stands: 'first' })
   const mine = draft.content
+  /** What the user had entered when a colleague finished the task. */
+  const nothing = { photos: [] as OwnFile[], remark: '' }
+  const held = useDraft(`${kind} held`, allocationId, nothing, { merges: true })
 
   const canEdit = computed(() => !!info.data && [0, 2].includes(Number(info.data.taskState)))
   /** The draft while the task is open; afterwards the stored values. */
@@ -67,14 +64,22 @@ export function useTransfer<More extends object>(
   })
 
   function forget() {
-    mine.photos.forEach(dropFile)
+    for (const photo of mine.photos) if (!held.content.photos.includes(photo)) dropFile(photo)
     draft.done()
+  }
+  function dropHeld() {
+    held.content.photos.forEach(dropFile)
+    Object.assign(held.content, nothing)
   }
   watch(
     () => info.data,
     (data) => {
-      // The task is finished, perhaps by the user himself without getting an answer.
-      if (data && !canEdit.value && draft.found) forget()
+      if (!data || canEdit.value || draft.blank) return
+      // The task is finished, by the user himself without getting an answer, or by a colleague.
+      const arrived = new Set(data.fileList.map(({ fileId }) => fileId))
+      const photos = mine.photos.filter(({ attachCode }) => !attachCode || !arrived.has(attachCode))
+      if (photos.length) Object.assign(held.content, { photos, remark: mine.remark })
+      forget()
     },
     { immediate: true },
   )
@@ -95,5 +100,5 @@ export function useTransfer<More extends object>(
     return true
   })
 
-  return reactive({ info, photos, canEdit, form, lacks, submit, busy })
+  return reactive({ info, photos, canEdit, form, lacks, submit, busy, held: held.content, dropHeld })
 }
