@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { createHash, X509Certificate } from 'node:crypto'
 import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
@@ -32,13 +33,15 @@ export async function buildForEngineers() {
 
 /**
  * Serves the build in the folder `app` as engineers get it: by nginx with `deploy/nginx.conf`, before the development
- * server on `port`. It listens on a socket of this machine, whose address is the answer's `path`.
+ * server on `port`. It listens on a socket of this machine, whose address is the answer's `path`. A browser with `trust`
+ * among its arguments takes the certificate for a good one: where it only overlooks errors, it caches nothing.
  */
 export async function startWebServer({ app, port }) {
   const folder = mkdtempSync(join(tmpdir(), 'weitu-web-'))
   const path = join(folder, 'socket')
   const pem = join(folder, 'certificate.pem')
-  writeFileSync(pem, await getCertificate(join(root, '.cache/certificate'), 'weitu', NAMES))
+  const certificate = await getCertificate(join(root, '.cache/certificate'), 'weitu', NAMES)
+  writeFileSync(pem, certificate)
   const site = readFileSync(join(root, 'deploy/nginx.conf'), 'utf8')
     .replaceAll('listen 80;', `listen unix:${path}-80;`)
     .replaceAll('listen 443 ssl http2;', `listen unix:${path} ssl http2;`)
@@ -66,8 +69,11 @@ ${site}
   const server = spawn(findNginx(), ['-e', 'stderr', '-c', config], { stdio: 'inherit' })
   const ended = new Promise((done) => server.once('close', done))
   while (!existsSync(path) && server.exitCode === null) await new Promise((done) => setTimeout(done, 50))
+  const key = new X509Certificate(certificate).publicKey.export({ type: 'spki', format: 'der' })
+  const hash = createHash('sha256').update(key).digest('base64')
   return {
     path,
+    trust: `--ignore-certificate-errors-spki-list=${hash}`,
     async close() {
       server.kill()
       await ended

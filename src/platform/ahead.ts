@@ -2,8 +2,13 @@
 
 /** The lock that the app holds while the user waits. The service worker takes it for each download. */
 const WAITING = 'user waits'
-/** A page that is there asks for its data next. */
-const PAUSE = 1000
+/**
+ * Milliseconds for what follows: a page that is there asks for its data next. Where it took longer than `SLOW` the line
+ * is bad, and he gets the time to look and to tap again.
+ */
+const PAUSE = 500
+const SLOW = 1000
+const LONG_PAUSE = 3000
 
 let waits = 0
 let end: (() => void) | undefined
@@ -14,7 +19,11 @@ export function waitedFor<T>(work: Promise<T>): Promise<T> {
     const over = new Promise<void>((resolve) => (end = resolve))
     void globalThis.navigator?.locks?.request(WAITING, () => over).catch(() => {})
   }
-  const settled = () => setTimeout(() => --waits || end!(), PAUSE)
+  const begun = performance.now()
+  const settled = () => {
+    const pause = performance.now() - begun > SLOW ? LONG_PAUSE : PAUSE
+    setTimeout(() => --waits || end!(), pause)
+  }
   work.then(settled, settled)
   return work
 }

@@ -22,7 +22,7 @@ export default async function ({ phone, server, figure }) {
   async function day({ rate, delay, alone = false }) {
     const line = await openLine({ to: web.path, rate, delay })
     const names = NAMES.map((name) => `MAP ${name} 127.0.0.1:${line.port}`).join()
-    const { open } = await phone({ args: [`--host-resolver-rules=${names}`, '--ignore-certificate-errors'] })
+    const { open } = await phone({ args: [`--host-resolver-rules=${names}`, web.trust] })
     const page = await open('')
     page.setDefaultTimeout(200_000)
     if (alone)
