@@ -5,7 +5,7 @@ import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
 import { signOut } from '@/api/attendance'
 import { saveReplace } from '@/api/repairs'
 import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
-import { leavesNoLog } from '@/features/site-logs'
+import { hasBegunLog, leavesNoLog } from '@/features/site-logs'
 import { withLoading, showOnlyText } from '@/platform/feedback'
 import type { Place } from '@/platform/location'
 import { open } from '@/platform/pages'
@@ -65,6 +65,8 @@ export function endOrder(
     (await sendOnce(name, send)).ok
   /** Whether the colleagues' work orders were ended, also by an earlier attempt. */
   let together: UpdateFlag
+  /** The user has said that he hands in the log that he has begun afterwards. */
+  let logFollows = false
 
   async function finishBefore(): Promise<void> {
     const record = order.dataModel
@@ -75,7 +77,8 @@ export function endOrder(
     const { id, orderCode, operatorId, businessCategoryCode } = order
     const ishowExitFlag = String(record.exitQualityInspectionFlag === 1)
     const day = { id, orderCode, workOrderCode, operatorId, businessCategoryCode, projectCode, ishowExitFlag }
-    if (!(await leavesNoLog(day))) return
+    if (!logFollows && !(await leavesNoLog(day))) return
+    logFollows = hasBegunLog(workOrderCode)
     const others = await withLoading('加载中', () => findOtherOrder({ workOrderCode }))
     if (!others.ok) return
     if (others.data?.length && !alone) {
