@@ -126,6 +126,20 @@ it('a refusal waits until its user looks at the phone, and leads him to the form
   expect(unsentReports('repair')).toHaveLength(1)
 })
 
+it('of two refusals, its user reads the second when he has handed in the first anew', async () => {
+  send.mockImplementation(lost)
+  await handIn(draft, given)
+  await handIn(draft, { ...given, title: '第二份' })
+  send.mockImplementation(() => says(false, '请写明型号'))
+  await back()
+  expect(confirmBox).toHaveBeenCalledOnce()
+  takeBack(unsentReports('repair')[0]!)
+  send.mockImplementation(() => says(true))
+  await handIn(draft, given)
+  const second = expect.objectContaining({ content: expect.stringContaining('第二份') })
+  await vi.waitFor(() => expect(confirmBox).toHaveBeenLastCalledWith(second))
+})
+
 it('who has left the form finds what the server refused in the list', async () => {
   send.mockImplementation(() => says(false, '工单已结束'))
   expect(await handIn(draft, given, true)).toBeUndefined()

@@ -201,7 +201,10 @@ async function handIn(
   )
   const reply = await send(report)
   if (!reply || reply.ok) draft.done() // An upload may have changed it meanwhile, which saves it.
-  if (reply?.ok) return 'sent'
+  if (reply?.ok) {
+    void tellRefusals()
+    return 'sent'
+  }
   if (reply && !isOpen()) {
     // The user has left the form, which keeps nothing any more, so the report stays in its list.
     void tellRefusals()
@@ -245,7 +248,8 @@ async function tellEach(): Promise<void> {
     })
     report.told = true
     store()
-    if (confirm) correct(report)
+    // He reads of the others when he has handed this one in.
+    if (confirm) return correct(report)
   }
 }
 watch(noticesWait, () => void tellRefusals())
