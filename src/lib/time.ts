@@ -1,5 +1,3 @@
-export { date } from './date'
-
 /** In milliseconds. */
 export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE

@@ -1,5 +1,6 @@
 import { today } from '@/lib/day'
-import { DAY, date } from '@/lib/time'
+import { date } from '@/lib/date'
+import { DAY } from '@/lib/time'
 import type { InsuredPerson, NewPolicies, PolicyPeriod } from '@/api/records/attendance'
 
 /**

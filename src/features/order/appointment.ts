@@ -1,4 +1,5 @@
-import { date, now } from '@/lib/time'
+import { date } from '@/lib/date'
+import { now } from '@/lib/time'
 import { emit } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'

@@ -1,5 +1,5 @@
 import type { PlaceAddress } from '@/platform/location'
-import { date } from '@/lib/time'
+import { date } from '@/lib/date'
 
 /** The formats for times in a watermark. */
 const timeFormats = {

@@ -1,4 +1,5 @@
-import { date, now } from '@/lib/time'
+import { date } from '@/lib/date'
+import { now } from '@/lib/time'
 import { openMicrophone } from '../calls/media'
 import { files } from '../files'
 import { grow, type Growing } from '../files/growing'

@@ -1,4 +1,5 @@
-import { date, now } from '@/lib/time'
+import { date } from '@/lib/date'
+import { now } from '@/lib/time'
 import { desk } from '../desk'
 import { withLoading } from '../feedback'
 import { files } from '../files'

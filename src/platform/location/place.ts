@@ -1,5 +1,6 @@
 import { thisMinute } from '@/lib/day'
-import { date, MINUTE } from '@/lib/time'
+import { date } from '@/lib/date'
+import { MINUTE } from '@/lib/time'
 
 /** A place in GCJ-02 coordinates, as Chinese maps and the server use them. */
 export interface Place {

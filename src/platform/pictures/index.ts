@@ -1,4 +1,5 @@
-import { date, now } from '@/lib/time'
+import { date } from '@/lib/date'
+import { now } from '@/lib/time'
 import { atDesk, desk } from '../desk'
 import { openSettings } from '../device'
 import { chooseOne, confirmBox, withLoading, hideLoading, showOnlyText } from '../feedback'

@@ -1,4 +1,5 @@
-import { DAY, date, now } from '@/lib/time'
+import { date } from '@/lib/date'
+import { DAY, now } from '@/lib/time'
 import { shallowRef } from 'vue'
 import type { SignLog } from '@/api/records/attendance'
 import { newsignLog } from '@/api/attendance'

@@ -1,6 +1,6 @@
 import { TASK } from '@/api/records/order'
 import { sayTime } from '@/lib/day'
-import { date } from '@/lib/time'
+import { date } from '@/lib/date'
 import type { ShownOrder, ShownRecord } from '../shown'
 
 /** The times of an order, as "yyyy-MM-dd hh:mm:ss". A page passes those that it knows. */

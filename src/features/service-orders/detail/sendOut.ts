@@ -1,6 +1,6 @@
 import type { DispatchedWork } from '@/api/records/serviceOrder'
 import { barredBy } from '@/features/order'
-import { date } from '@/lib/time'
+import { date } from '@/lib/date'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import type { OpenServiceOrder } from './order'
