@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { subOrderDismiss } from '../src/api/orders'
 import { HOUR } from '../src/lib/time'
 import { arrive, asker } from './atWork'
 import { journey } from './journey'
@@ -65,15 +66,20 @@ journey(
     await phone.sees('添加日志成功')
     await phone.seesNot('当天的工作日志还没有提交')
 
+    // The provider returns the order, so that it goes on with another day.
+    const office = await asker(server, '13900000000')
+    await office.ask(subOrderDismiss, { id: codes.workOrderCode, reason: '线缆外露' })
+
     await server.turn('clock', { by: 63 * HOUR })
     await below.offline(false)
     await below.back()
+    await below.sees('当天的工作日志还没有提交')
     await expect.poll(async () => (await server.heard('problemSubmit')).at(-1)?.answer?.status).toBe(0)
     await below.tap(/请提交当天的工作日志/)
     await hasKept(below, '二层支架已装好四个，东侧等物业放行')
     await below.tap('提交')
     await below.sees('添加日志成功')
-    expect(await held()).toMatchObject({ workStatus: 10, logs: [{}, {}] })
+    expect(await held()).toMatchObject({ workStatus: 20, logs: [{}, {}] })
   },
   180,
 )
