@@ -1,3 +1,5 @@
+import { MINUTE } from '@/lib/time'
+
 // What the phone loads ahead must take nothing from the line while the user waits.
 
 /** The lock that the app holds while the user waits. The service worker takes it for each download. */
@@ -20,11 +22,16 @@ export function waitedFor<T>(work: Promise<T>): Promise<T> {
     void globalThis.navigator?.locks?.request(WAITING, () => over).catch(() => {})
   }
   const begun = performance.now()
+  let isOver = false
   const settled = () => {
+    if (isOver) return
+    isOver = true
     const pause = performance.now() - begun > SLOW ? LONG_PAUSE : PAUSE
     setTimeout(() => --waits || end!(), pause)
   }
   work.then(settled, settled)
+  // What takes so long isn't helped by a free line.
+  setTimeout(settled, MINUTE)
   return work
 }
 

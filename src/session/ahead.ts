@@ -8,8 +8,11 @@ import { session } from './user'
 /** The pause before a prefetch begins, in milliseconds: the page on view comes first. */
 const FIRST = 6000
 const AFTER_NEWS = 2000
-/** The code that it takes comes with a site's files. On a bad line it would stand before the pages that he opens. */
-const codeIsThere = Promise.race([siteKept, new Promise((resolve) => setTimeout(resolve, MINUTE * 1.5))])
+/**
+ * The code that it takes comes with a site's files. On a bad line it would stand before the pages that he opens first;
+ * but his orders are worth as much as the rest of the files.
+ */
+const codeIsThere = Promise.race([siteKept, new Promise((resolve) => setTimeout(resolve, MINUTE / 2))])
 
 /**
  * The hooks of a feature that prefetches what its user may need where no signal is: once the first page stands, after a

@@ -72,10 +72,14 @@ export default async function ({ phone, server, figure }) {
   }
 
   const bar = { rate: 25_000, delay: 400 }
-  const alone = await day({ ...bar, alone: true })
-  const found = await day(bar)
-  const good = await day({ rate: 1_500_000, delay: 50 })
-  await web.close()
+  const days = [{ ...bar, alone: true }, bar, { rate: 1_500_000, delay: 50 }]
+  const walked = []
+  try {
+    for (const line of days) walked.push(await day(line))
+  } finally {
+    await web.close()
+  }
+  const [alone, found, good] = walked
 
   figure('One bar of signal: the question for his consent', found.consent, 7, 's')
   for (const [step, name] of [
