@@ -33,9 +33,9 @@ if (!wanted.length)
       console.log(`  ${name}  ${where}  ${said.split('\n')[0]}`)
   }
 for (const name of wanted) {
-  const found = calls.filter((one) => one.name === name)
+  const found = calls.filter((one) => one.name === name || (name.includes('/') && one.where.endsWith(name)))
   if (!found.length) stop(`No call is named "${name}". This lists them all: npm run calls`)
-  for (const { where, family, said, data, answer, kind } of found) {
+  for (const { name, where, family, said, data, answer, kind } of found) {
     console.log(`\n${name}  ${where}\n${said}`)
     console.log(`\nIs sent ${kind === 'Upload' ? 'a file' : data ? written(data) : 'nothing'}`)
     console.log(`\nAnswers ${family ? `{ ${SUCCESS[family]}, "data": … }, with this data:\n` : ''}`)
