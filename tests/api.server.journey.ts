@@ -9,7 +9,9 @@ function documented() {
   const page = readFileSync('docs/server.md', 'utf8')
   const [, samples = ''] = /```jsonc\n([^]*?)```/.exec(page) ?? []
   const found = samples.matchAll(/^\/\/ ([A-Z]+)\b.*\n([^]*?)(?=\n\n|\n$)/gm)
-  const records = new Map(Array.from(found, ([, name, record]) => [name!, record!]))
+  const records = new Map(
+    Array.from(found, ([, name, record]) => [name!, record!.replace(/^\/\/.*\n/gm, '')]),
+  )
   const full = (answer: string): string =>
     answer.replace(/\b[A-Z]{4,}\b/g, (name) => full(records.get(name)!))
   const rows = page.matchAll(/^\| (GET|POST) `(\/[^`]+)` +\| `(.+?)`/gm)
