@@ -159,6 +159,10 @@ journey(
     const site = '松涛图书馆新馆'
     await server.order(site, { helpers: ['13900000009'] })
     await phone.logIn('09')
+    // The chats come a moment after the page that leads to them.
+    await phone.tap(/我的$/)
+    await phone.sees(/^沟通/)
+    await phone.tap('工单')
     await phone.tap(new RegExp(site))
     await phone.tap('韩江雪')
     await phone.tap('同意并使用')
